@@ -187,9 +187,8 @@ void ZUBReader::setRootNodeForOrtherManger(Node* node) {
     }
     if (!zintraManager_) return;
     zintraManager_->setRootNode(node);
-    if (!isZintraNode()) return;
-    if (!load_->zintraManagers.contains(node)) load_->zintraManagers.insert(node, zintraManager_);
-    zintraManager_->rootManagers.push_back({"", zintraManager_.get()});
+    if (isZintraNode() && !load_->zintraManagers.contains(node))
+        load_->zintraManagers.insert(node, zintraManager_);
 }
 
 void ZUBReader::assignZintraName(const LumoraInfo::Node& message, Node* node) {
@@ -301,13 +300,15 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 // ---- Visual logic
 
 // A file without trees also gets a manager if trees were found in a file before: they may reach into this
-// one.
+// one. A file whose root is this one comes before it, too, though it has no root yet.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
-    if (!isZintraNode() && load_->zintraManagers.empty()) return;
+    const bool isBelowManager = parent_ && parent_->zintraManager_;
+    if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;
     zintraManager_ = ZintraZubManager::create();
     zintraManager_->setZUBAnimationManager(animationManager_);
-    if (parent_ && parent_->zintraManager_) joinManagersAbove(zintraKey);
+    if (isBelowManager) joinManagersAbove(zintraKey);
     if (!isZintraNode()) return;
+    zintraManager_->rootManagers.push_back({"", zintraManager_.get()});
     for (const auto& [key, tree] : file_->zintra().zintratrees()) {
         zintraManager_->treeTables[tree.treetype()][tree.treename()] = key;
     }

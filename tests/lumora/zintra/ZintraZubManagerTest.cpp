@@ -68,6 +68,24 @@ TEST_F(ZintraZubManagerTest, TreesStartByFunctionsButtonsAndMessages) {
     EXPECT_EQ(countRuns(top), 6);
 }
 
+TEST_F(ZintraZubManagerTest, TreesKnowANestedFileThatIsTheRootOfTheirs) {
+    SceneBuilder panel;
+    LumoraInfo::Node& button = panel.addChild(panel.root(), "CCControlButton");
+    button.set_zintraname(panel.string("name"));
+    button.set_zintrakey(panel.string("ok"));
+    save(panel, "panel.lumora");
+    SceneBuilder scene("ZUBFile");
+    bindTree(scene, "count", "btn", "panel::ok");
+    scene.root().set_zintrakey(scene.string("panel"));
+    scene.add(scene.root(), PropertyType::ZUBFile, "zubFile").set_intvalue(scene.string("panel"));
+    ZUBReader reader(library);
+    const RefPtr<Node> root = reader.readNodeGraphFromData(scene.file, nullptr, {});
+    ZintraZubManager* const below = reader.getZintraZubManager()->getSubManager("panel");
+    ASSERT_NE(below, nullptr);
+    dynamic_cast<ControlButton&>(*below->getNode("ok")).sendEvent(Control::TouchUpInside);
+    EXPECT_EQ(countRuns(reader.getZintraZubManager()), 1);
+}
+
 // Trees count the timelines of their scene.
 TEST_F(ZintraZubManagerTest, AnOpenSceneKeepsItsTreesWhenAnUpdateComes) {
     save("<tree/>", "step.xml");
