@@ -4,8 +4,10 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -146,6 +148,16 @@ bool canBeSeen(const Options& options) {
     return false;
 }
 
+// Set when Ctrl-C, the end of the terminal or a shutdown asks the game to end.
+std::atomic<bool> isAskedToEnd = false;
+
+// From now on such a signal ends the game as its window's button does, with everything stored. Before, it
+// ends the program at once. Signals that the program was started to ignore, as by `nohup`, stay ignored.
+void listenToSignals() {
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP})
+        if (std::signal(signal, [](int) { isAskedToEnd = true; }) == SIG_IGN) std::signal(signal, SIG_IGN);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -170,7 +182,8 @@ int main(int count, char** arguments) {
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });
     Desktop desktop(options.step);
     if (!desktop.launch(options.width, options.height)) return 1;
-    for (int frame = 0; !Director::getInstance()->isEnding() && frame != options.frames;) {
+    listenToSignals();
+    for (int frame = 0; !isAskedToEnd && !Director::getInstance()->isEnding() && frame != options.frames;) {
         script.play(++frame);
         desktop.playFrame();
     }

@@ -86,6 +86,18 @@ TEST_F(Play, StartsOnlyOnceForAPlayer) {
     EXPECT_EQ(play({"--frames", "1", "--data", data}), 0) << "nobody plays there";
 }
 
+// The signal of a closed terminal is the first. It is sent once the game listens to it.
+TEST_F(Play, EndsInOrderWhenItsTerminalIsClosed) {
+    const std::string script = R"("$0" --data "$1" &
+for try in {1..600}; do
+    grep -q 'SigCgt.*[13579bdf]$' "/proc/$!/status" && break
+    sleep 0.1
+done
+kill -HUP $!
+wait $!)";
+    EXPECT_EQ(runProgram({"bash", "-c", script, bin / "play", folder / "data"}).status, 0);
+}
+
 TEST_F(Play, SaysWhenProgressCannotBeKept) {
     const std::string text = folder / "files";
     std::ofstream(text) << "no folder";
