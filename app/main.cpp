@@ -23,6 +23,7 @@
 #include "engine/scene/Director.h"
 #include "engine/services/Folders.h"
 #include "engine/services/WholeFile.h"
+#include "engine/services/startSdl.h"
 #include "kvstore/StoreFile.h"
 
 using namespace engine;
@@ -121,8 +122,8 @@ bool isPlayedAlready(const Options& options) {
 // Tells whether a window can be opened that the player sees. If the player has chosen SDL's video driver, it
 // need not show anything.
 bool findsWindow() {
-    if (std::getenv("SDL_VIDEODRIVER")) return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
-    return Desktop::hasDesktop() && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && Desktop::isSeen();
+    if (std::getenv("SDL_VIDEODRIVER")) return startSdl(SDL_INIT_VIDEO);
+    return Desktop::hasDesktop() && startSdl(SDL_INIT_VIDEO) && Desktop::isSeen();
 }
 
 // Tells whether the game's resources are there. Looks only for the home page and for the pack that may hold

@@ -9,6 +9,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
+#include "engine/services/startSdl.h"
 
 namespace engine {
 namespace {
@@ -22,9 +23,9 @@ int defaultWidth = 540, defaultHeight = 960;
 // Starts SDL's video. Without a display its offscreen driver draws in software.
 bool startVideo() {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 gives an ES context only this way
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) return true;
+    if (startSdl(SDL_INIT_VIDEO)) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    return startSdl(SDL_INIT_VIDEO);
 }
 
 void requestContext() {

@@ -10,6 +10,7 @@
 #include "callbacks/CallbackList.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
+#include "engine/services/startSdl.h"
 
 namespace engine {
 namespace {
@@ -89,7 +90,7 @@ bool openDevice() {
 }
 
 bool openFirstDevice() {
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && openDevice();
+    return startSdl(SDL_INIT_AUDIO) && openDevice();
 }
 
 bool openAny() {
