@@ -1,5 +1,5 @@
 #pragma once
-// Actions change a node over time. These are the classes that they derive from.
+// Actions change a node over time. This file has their base classes.
 
 #include "engine/base/Ref.h"
 
@@ -11,8 +11,8 @@ class Action : public Ref {
 public:
     ~Action() override = default;
 
-    // `clone` returns a copy, `reverse` an action that does the opposite. Both return null when the class has
-    // none.
+    // `clone` returns a copy of the action, `reverse` an action that does the opposite. Both return null for
+    // classes that do not support this.
     virtual Action* clone() const { return nullptr; }
     virtual Action* reverse() const { return nullptr; }
 
@@ -22,12 +22,12 @@ public:
     virtual void step(float seconds) = 0;
     virtual void update(float /*t*/) {}
 
-    // Called instead of `stop` when the action is removed before its end. An action that runs others calls it
-    // for them, too. Stepping one of them may remove the action itself: its target is null then, and it must
-    // not go on.
+    // Called instead of `stop` when the action is removed before its end. An action that runs inner actions
+    // passes the call on to them. Stepping an inner action may remove the outer one: then `getTarget` of the
+    // outer action returns null, and its own step must return at once.
     virtual void abandon();
 
-    Node* getTarget() const { return target_; }  // the node that this changes; null while it does not run
+    Node* getTarget() const { return target_; }  // the node that the action changes; null while not running
     int getTag() const { return tag_; }
     void setTag(int tag) { tag_ = tag; }
 
@@ -36,7 +36,7 @@ private:
 
     Node* target_ = nullptr;
     int tag_ = -1;
-    bool managed_ = false;  // held by an ActionManager, not by another action
+    bool managed_ = false;  // whether an ActionManager runs this action; false for inner actions
 };
 
 // An action with a fixed duration, which may be 0.
@@ -45,11 +45,12 @@ public:
     float getDuration() const { return static_cast<float>(duration_); }
     double getExactDuration() const { return duration_; }
 
-    // Shows the state at `elapsed` seconds after the start. Actions that contain others call it to run them.
+    // Shows the state at `elapsed` seconds after the start. Actions that run inner actions call this function
+    // on them.
     virtual void advanceTo(double elapsed) = 0;
 
 protected:
-    // A negative duration counts as 0.
+    // Sets the duration. A negative number counts as 0.
     void setDuration(double seconds) {
         duration_ = seconds > 0 ? seconds : 0;
         sharePerSecond_ = 1 / duration_;
@@ -60,7 +61,7 @@ protected:
         return duration_ > 0 ? static_cast<float>(elapsed * sharePerSecond_) : 1;
     }
 
-    // Seconds. An action is over when less than this is left, because many float steps of 1/60 s do not add
+    // An action is over when fewer seconds than this are left, because many float steps of 1/60 s do not add
     // up exactly.
     static constexpr double tolerance = 0.00001;
     bool isOverAt(double elapsed) const { return !(duration_ - elapsed >= tolerance); }
@@ -73,8 +74,8 @@ private:
     double sharePerSecond_ = 0;
 };
 
-// An action without duration. It has its whole effect in a single `update(1)`, which comes with its first
-// step and never inside `runAction`.
+// An action without duration. Its first step calls `update(1)` once, which has the whole effect. `runAction`
+// only starts the action and changes nothing yet.
 class InstantAction : public FiniteAction {
 public:
     bool init() { return true; }
@@ -105,8 +106,9 @@ public:
     }
 
 protected:
-    // Shows the state at `elapsed` seconds. `advanceTo` never gives more than the duration. Subclasses that
-    // need the time instead of its share override this instead of `update`.
+    // Shows the state at `elapsed` seconds after the start; `advanceTo` never passes more than the duration.
+    // Subclasses that need the time instead of its share of the duration override this function instead of
+    // `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

@@ -53,8 +53,8 @@ void ActionManager::startEarlier(const Action* action, float seconds) {
     }
 }
 
-// All removed actions are told before the first is released, because their destructors may look at the node's
-// actions.
+// Removes the actions of a node for which `chosen` returns true. All of them are abandoned before the first
+// is released, because destructors may look at the node's actions.
 template <class Chosen>
 void ActionManager::Data::remove(const Node* target, Chosen chosen) {
     const auto found = byTarget.find(target);

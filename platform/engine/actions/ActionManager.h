@@ -8,17 +8,18 @@
 
 namespace engine {
 
-// Retains the actions but not their nodes. When a node is destroyed, its actions are removed.
+// Runs the actions of all nodes. The manager retains the actions but not the nodes. When a node is destroyed,
+// its actions are removed.
 class ActionManager {
 public:
     ActionManager();
     ~ActionManager();
 
-    // Starts the action before it returns. An action that is running already is refused.
+    // Adds the action and starts it at once. An action that is running already is refused.
     void addAction(Action* action, Node* target, bool paused);
 
-    // Treats a running action as if it had started `seconds` before the present frame. An action that follows
-    // another one without a gap loses no time by this.
+    // Treats a running action as if it had started `seconds` before the present frame. This way no time is
+    // lost between one action and the next that follows it without a gap.
     void startEarlier(const Action* action, float seconds);
 
     void removeAllActionsFromTarget(const Node* target);

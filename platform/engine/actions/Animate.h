@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Shows the first frame as soon as it starts; the last frame stays at the end. Later changes of the Animation
-// have no effect. Without frames the action ends on its first step.
+// Shows the frames of an Animation one after the other. The first frame appears when the action starts, and
+// the last one stays at the end. The action copies the Animation, so changing the Animation later has no
+// effect. Without frames the action ends on its first step.
 class Animate : public IntervalAction {
 public:
     static Animate* create(const Animation* animation) { return createObject<Animate>(animation); }

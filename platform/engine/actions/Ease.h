@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Runs one inner action. Subclasses override `update` and hand the inner action the eased t, which may lie
-// below 0 or above 1.
+// The base of actions that change the pace of one inner action. Subclasses override `update` and pass the
+// inner action the eased t, which may be below 0 or above 1.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);
@@ -33,7 +33,7 @@ public:
     void update(float t) override { EaseAction::update(curve(t)); }
 };
 
-// Eases by a curve whose form depends on a number.
+// Runs the inner action along a curve whose form depends on the number `shape`.
 template <tween::ShapedCurve curve>
 class EaseByShape : public EaseAction {
 public:
@@ -56,7 +56,8 @@ using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// `shape` is the length of one swing here, as a share of the time that the swings take. 0 stands for 0.3.
+// Actions that swing like a spring. `shape` is the length of one swing, as a share of the time that all
+// swings take; 0 means 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

@@ -16,7 +16,8 @@ inline Vec2 between(Vec2 from, Vec2 to, float t) {
     return {between(from.x, to.x, t), between(from.y, to.y, t)};
 }
 
-// The result stays within 0 to 255, even when easing makes t less than 0 or more than 1.
+// Returns the value at the share t of the way from `from` to `to`. It stays within 0 to 255, even when easing
+// makes t less than 0 or more than 1.
 inline uint8_t between(uint8_t from, uint8_t to, float t) {
     return static_cast<uint8_t>(
         std::clamp(between(static_cast<float>(from), static_cast<float>(to), t), 0.0f, 255.0f));
@@ -45,7 +46,8 @@ private:
     Value from_{}, to_{};
 };
 
-// Changes a property by a given amount. Other changes of the property meanwhile are kept: all add up.
+// Changes a property by a given amount. If other code changes the property meanwhile, that change is kept as
+// well.
 template <class Self, class Value>
 class PropertyBy : public IntervalAction {
 public:

@@ -22,8 +22,9 @@ void RepeatForever::step(float seconds) {
     inner_->step(seconds);
     if (!getTarget() || !inner_->isDone()) return;
 
-    // The surplus is slightly negative when the round was over a little too early, within the tolerance. It
-    // counts for the next round all the same, so that the rounds keep time over hours.
+    // `surplus` is the time since the end of this round, with which the next round starts. It is slightly
+    // negative when the round ended a little too early, within the tolerance. That counts for the next round
+    // as well, so that the rounds keep time over hours.
     const double duration = inner_->getExactDuration();
     double surplus = inner_->elapsed_ - duration;
     surplus = duration > 0 ? std::fmod(surplus, duration) : 0;

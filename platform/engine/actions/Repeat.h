@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Starts the inner action again whenever it is done. Time that is left over counts for the next round, but
-// whole rounds that a long frame has missed are dropped. An inner action without duration runs once a frame.
+// Runs the inner action again and again. Time that is left after a round counts for the next one, but whole
+// rounds that a long frame has missed are dropped. An inner action without duration runs once a frame.
 class RepeatForever : public Action {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }
@@ -24,7 +24,7 @@ private:
     RefPtr<IntervalAction> inner_;
 };
 
-// Runs the inner action `factor` times as fast. The factor may change while it runs.
+// Runs the inner action `factor` times as fast. The factor may be changed while the action runs.
 class Speed : public Action {
 public:
     static Speed* create(Action* inner, float factor) { return createObject<Speed>(inner, factor); }

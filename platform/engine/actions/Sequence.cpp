@@ -53,8 +53,8 @@ void Sequence::show(double elapsed) {
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
         if (!getTarget()) return;  // the step has stopped this sequence
 
-        // A last step that takes time is not stopped at its end, because easing may lead beyond the end and
-        // back.
+        // The last step is not stopped at its end if it takes time, because easing may go beyond the end and
+        // come back.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {
@@ -108,7 +108,7 @@ void Spawn::startWithTarget(Node* target) {
     }
 }
 
-// A part whose target is null has already ended.
+// Shows the state of all parts except those that have ended, whose target is null.
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;

@@ -1,5 +1,5 @@
 #pragma once
-// Actions that consist of others, which run one after the other or all together.
+// Actions that consist of other actions, which run one after the other or all together.
 
 #include <vector>
 
@@ -8,11 +8,11 @@
 
 namespace engine {
 
-// Runs actions one after the other. Each is started when the one before it has been stopped. A long frame
-// runs all that are due.
+// Runs actions one after the other. Each action starts once the one before it has been stopped. A long frame
+// may run several actions.
 class Sequence : public IntervalAction {
 public:
-    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when an argument is null
+    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when either is null
     static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves out null entries
     bool init(const std::vector<FiniteAction*>& steps);
 
@@ -32,8 +32,8 @@ private:
     double begin_ = 0;      // when the current step begins, in seconds
 };
 
-// Runs actions at the same time and steps them in the given order. It lasts as long as the longest of them;
-// each is stopped at its own end.
+// Runs actions at the same time and steps them in the given order. A Spawn lasts as long as its longest
+// action; each action is stopped at its own end.
 class Spawn : public IntervalAction {
 public:
     static Spawn* create(FiniteAction* first, FiniteAction* second);

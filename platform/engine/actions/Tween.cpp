@@ -79,7 +79,7 @@ float bezierByTime(float t, float x1, float y1, float x2, float y2) {
     x1 = std::clamp(x1, 0.0f, 1.0f);
     x2 = std::clamp(x2, 0.0f, 1.0f);
 
-    // x never decreases along the curve, so halving the interval always finds the place where it is t.
+    // x never decreases along the curve, so halving the interval always finds the point where x is t.
     float low = 0, high = 1;
     for (int i = 0; i < 24; ++i) {
         const float middle = (low + high) / 2;

@@ -1,15 +1,15 @@
 #pragma once
-// Easing curves. Each gets t, the share of the time that has passed, and returns the share of the change. At
-// 0, at 1 and outside of them `easeIn`, `easeOut` and `easeInOut` return t itself, so that a change begins
-// and ends exactly.
+// Easing curves. A curve gets t, the share of the time that has passed, and returns how much of a change is
+// done by then, from 0 to 1. For t = 0, t = 1 and values outside this range `easeIn`, `easeOut` and
+// `easeInOut` return t itself, so that a change begins and ends exactly.
 
 namespace engine::tween {
 
 using Curve = float (*)(float t);
 using ShapedCurve = float (*)(float t, float shape);
 
-// The basic curves, which are slow at their start. `easeIn` takes them as they are, `easeOut` turns them
-// round, and `easeInOut` puts both together.
+// The basic curves, which are slow at their start. `easeIn` uses a curve as it is, `easeOut` reverses it to
+// be slow at its end, and `easeInOut` makes a curve that is slow at both ends.
 float sine(float t);
 float quadratic(float t);
 float cubic(float t);
@@ -20,7 +20,7 @@ float circle(float t);
 float back(float t);
 float fartherBack(float t);
 float bounce(float t);
-float elastic(float t, float period);  // a period of 0 means 0.3
+float elastic(float t, float period);  // `period` is the length of one swing; 0 means 0.3
 float power(float t, float rate);
 
 template <auto curve, class... Shape>
@@ -60,8 +60,8 @@ inline constexpr ShapedCurve elasticIn = easeIn<elastic>, elasticOut = easeOut<e
 float rateOut(float t, float rate);
 inline constexpr ShapedCurve rateIn = easeIn<power>, rateInOut = easeInOut<power>;
 
-// Returns y at the time x = t, on the cubic Bezier curve from (0, 0) to (1, 1) with the control points (x1,
-// y1) and (x2, y2). x1 and x2 are first brought into the range from 0 to 1.
+// Returns the y of the point whose x is t, on the cubic Bezier curve from (0, 0) to (1, 1) with the control
+// points (x1, y1) and (x2, y2). x1 and x2 are first limited to the range from 0 to 1.
 float bezierByTime(float t, float x1, float y1, float x2, float y2);
 
 }  // namespace engine::tween
