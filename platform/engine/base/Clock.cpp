@@ -13,7 +13,8 @@ struct Source {
     std::shared_ptr<const std::function<double()>> function;
 };
 
-// Never destroyed: static objects ask the time in their destructors.
+// Returns the clock's source, which is never destroyed because static objects may ask for the time in their
+// destructors.
 Source& source() {
     static Source& only = *new Source;
     return only;

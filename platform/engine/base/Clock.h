@@ -1,6 +1,6 @@
 #pragma once
-// The device's wall clock. It is read anew at every call, so counts of days and sessions follow a changed
-// clock at once. Ask this class for the time of day, not the system, so that tests can set it.
+// The device's date and time. Each call reads the clock anew, so a change of the clock counts at once. Use
+// this class and not the system's functions, so that tests can set the time.
 
 #include <cstdint>
 #include <functional>
@@ -13,8 +13,8 @@ public:
     static int64_t milliseconds();
     static int64_t microseconds();
 
-    // Replaces the clock by a function that returns seconds since 1970. An empty function brings the real
-    // clock back.
+    // Replaces the device's clock by a function that returns seconds since 1970. An empty function brings the
+    // device's clock back.
     static void setSource(std::function<double()> source);
 };
 

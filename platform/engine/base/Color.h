@@ -50,7 +50,7 @@ struct ColorF {
 inline constexpr ColorF ColorF::red{1, 0, 0, 1};
 inline constexpr ColorF ColorF::green{0, 1, 0, 1};
 
-// The factors for the drawn colour and for the colour below it, as GL numbers.
+// How a drawn colour is mixed with the colour below it: the factor of each, as a GL number.
 struct BlendFunc {
     uint32_t src = 0;
     uint32_t dst = 0;

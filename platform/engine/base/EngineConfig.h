@@ -31,24 +31,26 @@ public:
     static bool getColorCCBEnable() { return colorCCBEnable_; }
     static void setColorCCBEnable(bool value) { colorCCBEnable_ = value; }
 
-    // Whether scene files find sprite frames by name alone, without loading the sheet that they name. Only
-    // the older format still loads it for a name that is unknown.
+    // Whether the sprite frames of scene files are found by name alone, without loading the sheet that the
+    // scene file names. In the older format the sheet is still loaded for an unknown frame.
     static bool getIgnoreCCBPath() { return ignoreCCBPath_; }
     static void setIgnoreCCBPath(bool value) { ignoreCCBPath_ = value; }
 
-    // The picture that is shown instead of one that cannot be found. Empty: there is no substitute.
+    // The file of the picture that is shown instead of a missing one. If it is empty, nothing is shown
+    // instead.
     static std::string getDefaultEmptyPic() { return defaultEmptyPic_; }
     static void setDefaultEmptyPic(const std::string& value) { defaultEmptyPic_ = value; }
 
-    // Whether `SpriteFrameCache::findOrLoad` loads an unknown frame from a picture file of that name.
+    // Whether `SpriteFrameCache::findOrLoad` loads the picture file of the same name when a frame is unknown.
     static bool getAutoAddSingleImage2Cache() { return autoAddSingleImage2Cache_; }
     static void setAutoAddSingleImage2Cache(bool value) { autoAddSingleImage2Cache_ = value; }
 
-    // Whether the ".ogg" file of the same name is played instead of a sound file, if there is one.
+    // Whether the ".ogg" file of the same name, if there is one, is played instead of the sound file that was
+    // asked for.
     static bool isAndroidMp3ReplaceOgg() { return androidMp3ReplaceOgg_; }
     static void setAndroidMp3ReplaceOgg(bool value) { androidMp3ReplaceOgg_ = value; }
 
-    // Whether a ".webp" file of the same name is used for a missing picture.
+    // Whether the ".webp" file of the same name is used instead of a missing picture file.
     static bool isPictureReplaceWebp() { return pictureReplaceWebp_; }
     static void setPictureReplaceWebp(bool value) { pictureReplaceWebp_ = value; }
 
@@ -68,8 +70,8 @@ public:
     static bool getParticleVisibleReset() { return particleVisibleReset_; }
     static void setParticleVisibleReset(bool value) { particleVisibleReset_ = value; }
 
-    // Whether the opacity that a particle system inherits darkens the colours of new particles. Below 100 of
-    // 255 the particles are also blended additively.
+    // Whether the opacity that a particle system inherits darkens the colours of new particles. If that
+    // opacity is below 100 of 255, the particles are also blended additively.
     static bool getParticleOpacity() { return particleOpacity_; }
     static void setParticleOpacity(bool value) { particleOpacity_ = value; }
 
@@ -77,18 +79,18 @@ public:
     static bool isParticleUpdateOptimize() { return particleUpdateOptimize_; }
     static void setParticleUpdateOptimize(bool value) { particleUpdateOptimize_ = value; }
 
-    // Whether the emission rate stays as it is when the number of particles is set. Otherwise it becomes that
+    // Whether setting the number of particles leaves the emission rate as it is. Otherwise the rate becomes
     // number / life time.
     static bool isCCBParticleUseEmitrate() { return ccbParticleUseEmitrate_; }
     static void setCCBParticleUseEmitrate(bool value) { ccbParticleUseEmitrate_ = value; }
 
-    // Whether particles of the older scene format move along with their system once its file sets a "texture"
-    // from a picture file.
+    // For particle systems of the older scene format whose file names a picture file as "texture": whether
+    // the particles move along with their system.
     static bool isCCBParticlePositionTypeSettable() { return ccbParticlePositionTypeSettable_; }
     static void setCCBParticlePositionTypeSettable(bool value) { ccbParticlePositionTypeSettable_ = value; }
 
-    // Whether particles of the older scene format move along with their system once its file sets any sprite
-    // frame.
+    // For particle systems of the older scene format whose file names a sprite frame: whether the particles
+    // move along with their system.
     static bool isParticlePositionTypeGroupWhenSetTexture() {
         return particlePositionTypeGroupWhenSetTexture_;
     }

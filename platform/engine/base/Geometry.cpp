@@ -87,7 +87,7 @@ void Mat4::decompose(Vec3& scale, Quaternion& rotation, Vec3& translation) const
     x *= 1 / scale.x;
     y *= 1 / scale.y;
     z *= 1 / scale.z;
-    // Only the largest part of the quaternion is a good divisor for the others, so it is found first.
+    // The largest part of the quaternion is found first, because dividing by a small one would be inexact.
     const float w2 = 1 + x.x + y.y + z.z, x2 = 1 + x.x - y.y - z.z;
     const float y2 = 1 - x.x + y.y - z.z, z2 = 1 - x.x - y.y + z.z;
     const float largest = std::max({w2, x2, y2, z2});

@@ -1,5 +1,5 @@
 #pragma once
-// Sizes, rectangles, and vectors, rotations and matrices in space. Members are 0 by default unless they say
+// Sizes, rectangles, and vectors, rotations and matrices in space. Numbers are 0 unless a type says
 // otherwise; `==` compares exactly.
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A vector counts as zero when its squared length is not above this.
+// A vector counts as zero when its squared length is not greater than this.
 inline constexpr float vectorEpsilon = 1e-5f;
 
 struct Vec3 {
@@ -66,7 +66,7 @@ struct Rect {
     constexpr float getMidY() const { return origin.y + size.height / 2; }
     constexpr float getMaxY() const { return origin.y + size.height; }
 
-    // All four edges count as inside.
+    // Returns whether the point lies inside the rectangle or on its edge.
     constexpr bool containsPoint(Vec2 point) const {
         return point.x >= getMinX() && point.x <= getMaxX() && point.y >= getMinY() && point.y <= getMaxY();
     }
@@ -83,7 +83,8 @@ struct Quaternion {
     }
 };
 
-// A 4 × 4 matrix, stored column by column, with the translation at 12 to 14. It is the identity by default.
+// A 4 × 4 matrix, stored column by column. The elements 12 to 14 hold the translation. A new matrix is the
+// identity.
 struct Mat4 {
     std::array<float, 16> m = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -96,13 +97,13 @@ struct Mat4 {
 
     void SetTR(Vec3 translation, const Quaternion& rotation);
 
-    // Puts the inverse into `result`. Returns false, and puts the identity there, when there is no inverse.
+    // Stores the inverse matrix in `result`. When there is no inverse, stores the identity and returns false.
     bool inverse(Mat4& result) const;
 
     void decompose(Vec3& scale, Quaternion& rotation, Vec3& translation) const;
 };
 
-// Returns the smallest upright rectangle around the transformed one.
+// Transforms a rectangle and returns the smallest upright rectangle around the result.
 Rect transformRect(const Rect& rect, const Mat4& matrix);
 
 struct AABB {

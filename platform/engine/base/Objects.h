@@ -1,5 +1,5 @@
 #pragma once
-// A text and a list that are reference-counted, for places that take any `Ref`.
+// A text and a list that are reference-counted, so that they can be used where a `Ref` is needed.
 
 #include <string>
 #include <utility>

@@ -8,8 +8,8 @@ namespace engine {
 
 class Random {
 public:
-    // Returns the calling thread's engine. It is seeded from the system's random device unless `seed` was
-    // called.
+    // Returns the calling thread's random engine. The system's random device seeds the engine, unless `seed`
+    // was called.
     static std::mt19937& engine();
 
     // Seeds the calling thread's engine. Threads that draw their first number afterwards are seeded with
@@ -19,8 +19,8 @@ public:
     // Returns a whole number from a to b, both included. Returns a when b is less than a.
     static int integer(int a, int b);
 
-    static float real();                  // [0, 1)
-    static float real(float a, float b);  // [a, b)
+    static float real();                  // at least 0 and less than 1
+    static float real(float a, float b);  // at least `a` and less than `b`
 };
 
 }  // namespace engine

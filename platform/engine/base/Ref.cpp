@@ -15,7 +15,7 @@ Ref::~Ref() {
     }
 }
 
-// Somebody may have retained the object again after its last release: then it lives on.
+// Destroys the object, unless it has been retained again since its last release.
 void KeepAlive::destroy() {
     released_ = false;
     Ref* object = std::exchange(object_, nullptr);
@@ -44,7 +44,8 @@ Ref* Ref::autorelease() {
 
 namespace {
 
-// Never destroyed: static objects may be created and dropped while the process ends.
+// Returns the objects in the release pool. The list is never destroyed, because static objects may add to it
+// while the process ends.
 std::vector<Ref*>& pool() {
     static auto& objects = *new std::vector<Ref*>;
     return objects;

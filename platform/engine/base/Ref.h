@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// A reference-counted object. It starts with the count 1. Whoever keeps it calls `retain`, and later
-// `release`. The last release destroys it at once, unless a KeepAlive protects it. While it is being
-// destroyed both do nothing. An object that was never autoreleased may also be deleted by hand or held by a
-// standard shared pointer.
+// A reference-counted object. Its count starts at 1. Whoever keeps the object calls `retain`, and later
+// `release`. The last `release` destroys the object at once, unless a KeepAlive protects it. During the
+// destruction `retain` and `release` do nothing. An object that was never autoreleased may also be deleted by
+// hand or held by a standard shared pointer.
 class Ref {
 public:
     Ref() = default;
@@ -31,8 +31,8 @@ public:
     unsigned getReferenceCount() const { return count_; }
 
 protected:
-    // For destructors that call other code. From now on `retain` and `release` do nothing, and weak pointers
-    // to the object are null.
+    // Makes `retain` and `release` do nothing from now on, and weak pointers to the object null. For
+    // destructors that call other code.
     void ignoreReferences() {
         dying_ = true;
         life_.reset();
@@ -45,13 +45,13 @@ private:
     template <class T>
     friend class WeakPtr;
 
-    // Returns a token that expires with the object, for weak pointers. Null when the object is being
-    // destroyed.
+    // Returns a token that expires with the object; weak pointers watch it. Returns null when the object is
+    // being destroyed.
     std::shared_ptr<const void> getLife() const;
 
     unsigned count_ = 1;
     bool dying_ = false;
-    mutable std::shared_ptr<const void> life_;  // the token of `getLife`; made for the first weak pointer
+    mutable std::shared_ptr<const void> life_;  // the token that `getLife` returns; made when first asked for
 };
 
 // Makes an object, calls its `init` with the arguments and hands it to the release pool. Returns null when
@@ -80,7 +80,7 @@ public:
     RefPtr(RefPtr&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     ~RefPtr() { reset(); }
 
-    // The old object is released last, because its destructor may look at this pointer.
+    // Releases the old object last, because its destructor may look at this pointer.
     RefPtr& operator=(RefPtr other) noexcept {
         std::swap(object_, other.object_);
         return *this;
@@ -99,9 +99,9 @@ private:
     T* object_ = nullptr;
 };
 
-// Keeps an object alive while the engine calls other code that may release it. It does not change the
-// object's reference count. When the last reference is released during the call, the object is destroyed
-// after it. An object that is deleted by hand during the call is forgotten. For local variables only.
+// Keeps an object alive while the engine calls other code that may release the object. The reference count
+// does not change. If the last reference is released during the call, the object is destroyed after the call.
+// If the object is deleted by hand during the call, the KeepAlive forgets it. For local variables only.
 class KeepAlive {
 public:
     explicit KeepAlive(Ref* object = nullptr) : object_(object), outer_(innermost) { innermost = this; }
@@ -112,7 +112,8 @@ public:
         end();
     }
 
-    // `begin` protects another object during the next call; `end` is to be called after that call.
+    // `begin` starts to protect an object. `end` stops protecting it, and destroys it if its last reference
+    // was released meanwhile.
     void begin(Ref* object) { object_ = object; }
     void end() {
         if (released_) destroy();
@@ -125,7 +126,7 @@ private:
     void destroy();
 
     Ref* object_ = nullptr;
-    bool released_ = false;  // the last reference was released during the call
+    bool released_ = false;  // whether the last reference was released meanwhile
     KeepAlive* outer_;
 };
 

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Objects that are taken out are released only when the map is in order again, because their destructors may
-// look into it.
+// A map that retains its objects. An object that is removed is released only when the map is in order again,
+// because the object's destructor may use the map.
 template <class Key, class Pointer>
 class RefMap {
 public:
@@ -21,7 +21,7 @@ public:
     typename Items::const_iterator begin() const { return items_.begin(); }
     typename Items::const_iterator end() const { return items_.end(); }
 
-    // Returns null for a key that is not in the map; nothing is inserted.
+    // Returns the object with this key, or null when there is none. Nothing is inserted.
     Pointer at(const Key& key) const {
         const auto found = items_.find(key);
         return found == items_.end() ? nullptr : found->second.get();

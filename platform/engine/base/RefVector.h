@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// Objects that are taken out are released only when the list is in order again, because their destructors may
-// look into it.
+// A list that retains its objects. An object that is removed is released only when the list is in order
+// again, because the object's destructor may use the list.
 template <class Pointer>
 class RefVector {
 public:

@@ -1,5 +1,6 @@
 #pragma once
-// Keeps new objects alive until the end of the frame, so that `create` can return them without an owner.
+// Keeps new objects alive until the end of the frame, so that `create` functions can return objects that
+// nobody has retained yet.
 
 namespace engine {
 
@@ -9,8 +10,8 @@ class ReleasePool {
 public:
     static void add(Ref* object);
 
-    // Releases all objects in the pool, also those that are added meanwhile. The frame loop calls it at the
-    // end of every frame; test programs without frames call it themselves.
+    // Releases all objects in the pool, and those that are added while it does so. The frame loop calls this
+    // at the end of every frame; test programs without frames call it themselves.
     static void drain();
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// One type for numbers, texts, lists and maps, as they stand in property lists, scene files and timelines.
+// One type for the numbers, texts, lists and maps in property lists, scene files and timelines.
 
 #include <cstdint>
 #include <map>
@@ -13,8 +13,9 @@ class Value;
 using ValueVector = std::vector<Value>;
 using ValueMap = std::map<std::string, Value>;
 
-// A number, a yes or no, a text, a list, a map or nothing. Copies include all that is inside. The `as`
-// functions convert values of other types; what cannot be converted gives 0, false or something empty.
+// Holds a number, a bool, a text, a list, a map or nothing. Copying a value also copies everything inside it.
+// The `as` functions convert a value to the type that they name; if that is impossible, they return 0, false
+// or something empty.
 class Value {
 public:
     enum class Type { Null, Byte, Integer, Float, Boolean, String, Vector, Map };
@@ -39,20 +40,20 @@ public:
     bool operator==(const Value& other) const;
 
     uint8_t asByte() const { return static_cast<uint8_t>(asInt()); }
-    int asInt() const;      // a float is cut toward zero
-    float asFloat() const;  // a text gives the number that it begins with
+    int asInt() const;      // drops the fraction of a float
+    float asFloat() const;  // of a text, the number that it begins with
     bool asBool() const;
     std::string asString() const;
     const ValueVector& asValueVector() const;
     const ValueMap& asValueMap() const;
 
-    // Return the list or map itself, so that it can be changed. A value of another type first becomes an
-    // empty one.
+    // These return the list or map inside the value, so that callers can change it. A value of another type
+    // first becomes an empty list or map.
     ValueVector& vector();
     ValueMap& map();
 
 private:
-    // The types stand in the same order as in `Type`.
+    // The types are in the same order as in `Type`.
     std::variant<std::monostate, uint8_t, int, float, bool, std::string, ValueVector, ValueMap> data_;
 };
 

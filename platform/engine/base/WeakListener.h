@@ -1,12 +1,12 @@
 #pragma once
-// A pointer to a listener that does not keep it alive.
+// A pointer that does not keep its listener alive.
 
 #include "engine/base/WeakPtr.h"
 
 namespace engine {
 
-// If the listener is a `Ref`, `get` returns null as soon as it is destroyed. Any other listener must remove
-// itself before it is destroyed.
+// Points to a listener without keeping it alive. When a listener that is a `Ref` has been destroyed, `get`
+// returns null. Other listeners must be removed before they are destroyed.
 template <class Listener>
 class WeakListener {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// A pointer to an object that does not keep it alive.
+// A pointer that does not keep its object alive.
 
 #include <memory>
 
@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// Becomes null when the destruction of its object begins. For the main thread only.
+// Points to an object without keeping it alive. The pointer becomes null when the destruction of the object
+// begins. For the main thread only.
 template <class T>
 class WeakPtr {
 public:
