@@ -10,7 +10,7 @@ class Event {
 public:
     virtual ~Event() = default;
 
-    // Called by a listener: those whose turn comes later do not get the event.
+    // Keeps the event from all listeners that have not been called yet.
     void stopPropagation() { stopped_ = true; }
     bool isStopped() const { return stopped_; }
 

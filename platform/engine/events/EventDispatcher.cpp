@@ -14,13 +14,13 @@ namespace {
 
 struct Entry {
     RefPtr<EventListener> listener;
-    Node* node = nullptr;  // null for a fixed priority
+    Node* node = nullptr;  // null for a listener with a fixed priority
     int priority = 0;
     uint64_t serial = 0;
     bool removed = false;
 };
 using EntryPtr = std::shared_ptr<Entry>;
-using Entries = std::vector<EntryPtr>;  // in order of adding
+using Entries = std::vector<EntryPtr>;  // in the order in which they were added
 
 // A listener with its place in the order of calls.
 struct Turn {
@@ -42,8 +42,8 @@ struct Turn {
     }
 };
 
-// Returns whether a listener may be called now. If it belongs to a node, that must run, not be paused and
-// belong to the running scene.
+// Returns whether a listener may be called now. A listener that belongs to a node is called only while the
+// node runs, is not paused and is part of the running scene.
 bool hears(const Entry& entry) {
     if (entry.removed) return false;
     if (!entry.node) return true;
@@ -147,7 +147,7 @@ void EventDispatcher::removeListener(EventListener* listener) {
 void EventDispatcher::Data::remove(const EventListener* listener) {
     const auto found = byListener.find(listener);
     if (found == byListener.end()) return;
-    const EntryPtr entry = found->second;  // released last, when the tables are in order again
+    const EntryPtr entry = found->second;  // keeps the listener until all tables are up to date
     entry->removed = true;
     byListener.erase(found);
 
@@ -178,7 +178,7 @@ void EventDispatcher::removeListenersOf(const Node* node) {
 
 // ---- Keys and custom events
 
-// Calls the listeners that are there at the start, in order, until one stops the event.
+// Calls the listeners in order, until one stops the event. Listeners that are added meanwhile are not called.
 template <class Listener, class Call>
 static void deliver(const Entries& entries, const Event& event, Call call) {
     for (const Turn& turn : turnsOf(entries)) {
@@ -233,7 +233,8 @@ void EventDispatcher::Data::beginTouch(Touch* touch) {
         if (claimed && hears(*entry)) finger->claims.push_back(std::make_shared<Claim>(Claim{entry}));
         if ((claimed && listener.isSwallowTouches()) || event.isStopped()) return;
 
-        // Listeners that were added during the call are asked, too, if their turn comes after this one.
+        // A listener that was added during the call is asked, too, if its turn comes after that of the
+        // listener that was just called.
         for (const EntryPtr& added : touchListeners) {
             if (added->serial <= known || !hears(*added)) continue;
             const Turn turn(added);

@@ -10,16 +10,18 @@ namespace engine {
 
 class Node;
 
-// Listeners are called in this order: fixed priorities below 0, ascending; listeners of nodes, the front-most
-// node first; fixed priorities from 0 up. Equal ones are called in the order in which they were added. The
-// dispatcher retains a listener until it is removed.
+// Calls listeners in this order: first those with a fixed priority below 0, then those of nodes, the
+// front-most node first, then those with a fixed priority from 0 up. Lower priorities come before higher
+// ones, and equal ones in the order in which the listeners were added. The dispatcher retains each listener
+// until the listener is removed.
 class EventDispatcher {
 public:
     EventDispatcher();
     ~EventDispatcher();
 
-    // Adds a listener that has its turn at the node's place in the scene. It is called only while the node
-    // runs, is not paused and belongs to the running scene, and is removed when the node is destroyed.
+    // Adds a listener that belongs to a node. Listeners of nodes further in front are called earlier. The
+    // listener is called only while its node runs, is not paused and is part of the running scene. It is
+    // removed when the node is destroyed.
     void addListener(EventListener* listener, Node* node);
 
     // Adds a listener with a fixed priority. It belongs to no node and is called in every scene.
@@ -28,14 +30,14 @@ public:
     // Makes and adds a custom listener with the fixed priority 1.
     CustomListener* addCustomListener(const std::string& name, CustomListener::Callback callback);
 
-    // The listener is not called any more, not even for the present event. An unknown pointer does no harm,
-    // even if its object is destroyed.
+    // Removes a listener, which is not called any more, not even for the present event. Does nothing for a
+    // pointer to a listener that was never added or is already destroyed.
     void removeListener(EventListener* listener);
     void removeCustomListeners(const std::string& name);
     void removeListenersOf(const Node* node);
 
-    // Calls the listeners of this name, until one stops the event, before it returns. They may dispatch
-    // events themselves. `data` is not used after the call.
+    // Calls the listeners of the event `name` at once, until one of them stops the event. Listeners may
+    // dispatch further events. `data` is not used after this function has returned.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
@@ -45,8 +47,8 @@ public:
     // Ends all present touches. The listeners that have claimed them get `onTouchCancelled`.
     void cancelTouches();
 
-    // Called when a node stops running or is paused. Its listeners hear no more of the touches that they have
-    // claimed.
+    // Takes away the touches that the node's listeners have claimed: they are not called for these touches
+    // any more. Called when the node stops running or is paused.
     void dropTouchesOf(const Node* node);
 
 private:

@@ -2,14 +2,14 @@
 
 namespace engine {
 
-// The numbers of Back and Menu are agreed on and must stay. The others are keys of the desktop, for debug
-// shortcuts.
+// The keys that listeners can hear. The numbers of Back and Menu must not change, because others rely on
+// them. The other keys exist only on the desktop, for debug shortcuts.
 enum class KeyCode {
     None = 0,
-    Back = 6,  // the desktop's Escape
+    Back = 6,  // Escape on the desktop
     Menu = 18,
-    Shift = 100,  // Shift and Alt mean the left keys
-    Alt,
+    Shift = 100,  // the left Shift key
+    Alt,          // the left Alt key
     S,
     T,
     Equal,

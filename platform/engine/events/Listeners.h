@@ -1,5 +1,5 @@
 #pragma once
-// Listeners for touches, keys and custom events. Each of their functions may be left empty.
+// Listeners for touches, keys and custom events. Handlers that a listener does not need may stay empty.
 
 #include <string>
 #include <utility>
@@ -14,15 +14,15 @@ namespace engine {
 
 class EventListener : public Ref {};
 
-// Gets the touches of each finger separately. By returning true, `onTouchBegan` claims a touch; only then are
-// the other functions called for it.
+// Gets the touches of each finger separately. `onTouchBegan` claims a touch by returning true. The other
+// handlers are called only for claimed touches.
 class TouchListener : public EventListener {
 public:
     static TouchListener* create() { return createObject<TouchListener>(); }
     bool init() { return true; }
 
-    // On: when this listener claims a touch, the listeners after it are not asked. `onTouchBegan` may still
-    // change this for its own touch.
+    // With `swallow`, a touch that this listener claims is not offered to the listeners after it.
+    // `onTouchBegan` may still change the setting for the touch that has just begun.
     void setSwallowTouches(bool swallow) { swallow_ = swallow; }
     bool isSwallowTouches() const { return swallow_; }
 

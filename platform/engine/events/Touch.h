@@ -1,5 +1,5 @@
 #pragma once
-// One finger on the screen.
+// A finger that touches the screen.
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vec2.h"
