@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Each line of the font file has a tag and then `key=value` fields:
+// A font that is read from a text file. Each line of the file has a tag and then `key=value` fields:
 //   info size                      the size that the font was made for
 //   common lineHeight base         base: from a line's top to its baseline
 //   page id file                   a picture beside the font file
@@ -28,7 +28,7 @@ public:
 
     float getAdvance(char32_t character) override { return getGlyph(character).advance; }
     float getKerning(char32_t left, char32_t right) override;
-    const Glyph& getGlyph(char32_t character) override;  // empty for a missing character
+    const Glyph& getGlyph(char32_t character) override;  // an empty glyph for a missing character
 
 private:
     std::unordered_map<char32_t, Glyph> glyphs_;

@@ -8,28 +8,28 @@
 
 namespace engine {
 
-// The picture of a character and its measures. `place` and `advance` are in units of the atlas's size, but
-// `region` is in texels, because pictures may be finer than that.
+// The picture of a character and its measures. `place` and `advance` are measured at the font size of the
+// atlas. `region` is in texels, because the picture may have a higher resolution.
 struct Glyph {
     RefPtr<Texture> texture;  // null when there is nothing to draw
     Rect region;              // where the picture lies in the texture, from the top left
-    Rect place;               // where the picture stands in a text, from the pen on the baseline
+    Rect place;               // where the picture lies in a text, relative to the pen on the baseline
     float advance = 0;
 };
 
-// Labels retain their atlas, and the atlas retains its textures.
+// The glyphs of one font at one size. Labels retain their atlas, and the atlas retains its textures.
 class FontAtlas : public Ref {
 public:
     virtual float getAdvance(char32_t character) = 0;
     virtual float getKerning(char32_t left, char32_t right) = 0;
 
-    // Returns the glyph of a character. The first call may draw its picture into a texture, so it needs the
-    // GL context.
+    // Returns the glyph of a character. The function needs the GL context, because it may draw the glyph into
+    // a texture.
     virtual const Glyph& getGlyph(char32_t character) = 0;
 
     float getSize() const { return size_; }
     float getLineHeight() const { return lineHeight_; }
-    float getAscent() const { return ascent_; }  // from the line's top to its baseline
+    float getAscent() const { return ascent_; }  // the distance from a line's top to its baseline
 
 protected:
     float size_ = 0;

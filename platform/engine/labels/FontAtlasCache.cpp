@@ -26,8 +26,8 @@ struct Fonts {
 
     std::set<std::string> missing;  // missing fonts that the log has already named
 
-    Vec2 density;     // texels of a glyph's picture for each point
-    int edition = 0;  // grows whenever glyphs must be drawn anew
+    Vec2 density;     // how many texels the picture of a glyph has for each point
+    int edition = 0;  // a number that grows whenever glyphs must be drawn anew
 };
 
 Fonts& fonts() {
@@ -52,7 +52,8 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
-// The picture of a glyph has one texel for each pixel that it covers in the window.
+// When the scale of the window has changed, lets glyphs be drawn anew, with one texel for each pixel that
+// they cover in the window.
 int FontAtlasCache::followWindow() {
     const Director* director = Director::getInstance();
     const GLView* view = director->getView();

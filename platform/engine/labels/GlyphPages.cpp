@@ -27,7 +27,7 @@ struct Page {
 }  // namespace
 
 GlyphPages::Place GlyphPages::add(int width, int height, const std::vector<uint8_t>& pixels) {
-    static auto* page = new Page;  // never destroyed, because the GL context is gone by then
+    static auto* page = new Page;  // never destroyed, because there is no GL context when the program ends
     if (width + 2 * gap > pageWidth || height + 2 * gap > pageHeight) return {};
     if (!page->place(width, height)) {
         *page = Page{Texture::create(pageWidth, pageHeight, nullptr, true)};

@@ -17,8 +17,8 @@ public:
         int x = 0, y = 0;
     };
 
-    // Copies a picture to a free place. `pixels` has 4 premultiplied bytes for each pixel, row by row. A full
-    // page lives as long as some atlas uses it.
+    // Copies a picture to a free place in one of the textures. `pixels` has 4 premultiplied bytes for each
+    // pixel, row by row. A texture that is full lives only as long as an atlas uses it.
     static Place add(int width, int height, const std::vector<uint8_t>& pixels);
 };
 

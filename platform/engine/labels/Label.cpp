@@ -15,20 +15,20 @@ namespace engine {
 
 namespace {
 
-// Returns the nearest place on a whole pixel of the window, where glyphs are sharp if the label is not
+// Returns the nearest point on a whole pixel of the window. Glyphs are sharp there if the label is not
 // scaled.
 Vec2 onPixel(Vec2 point) {
     const GLView* view = Director::getInstance()->getView();
-    // Centred text often lies half way between two pixels. With 0.51 it always goes up, whatever the rounding
-    // errors.
+    // Centred text often lies half way between two pixels. Adding 0.51 instead of 0.5 always moves it up,
+    // despite rounding errors.
     const auto nearest = [](float place, float pixels) {
         return std::floor(place * pixels + 0.51f) / pixels;
     };
     return {nearest(point.x, view ? view->getScaleX() : 1), nearest(point.y, view ? view->getScaleY() : 1)};
 }
 
-// Moves a transform without turn and scale to the nearest whole pixel of the window, where text is sharp.
-// Only for text at rest: moving text would jerk.
+// Moves a transform to the nearest whole pixel of the window, where text is sharp. A transform that turns or
+// scales stays as it is. Only for text at rest: moving text would jerk.
 Mat4 restOnPixel(Mat4 transform) {
     const auto& m = transform.m;
     if (m[0] != 1 || m[5] != 1 || m[1] != 0 || m[4] != 0) return transform;
@@ -67,8 +67,8 @@ bool Label::init() {
 
 void Label::setString(const std::string& text) {
     if (text == text_) {
-        // A size that was set by hand is dropped here, too: callers enlarge the label again after every
-        // `setString`.
+        // Even for the same text, the label drops a size that was set by hand, because callers enlarge the
+        // label again after every `setString`.
         if (getContentSize() != textSize_) setContentSize(textSize_);
         return;
     }
@@ -105,7 +105,7 @@ void Label::setBitmapFont(const std::string& file, Vec2 imageOffset, float size)
 }
 
 void Label::updateFont() {
-    batches_.clear();  // they hold the old font's textures
+    batches_.clear();  // the batches hold textures of the old font
     float size = 0;
     switch (fontKind_) {
         case FontKind::System:
@@ -171,7 +171,7 @@ void Label::setContentSize(Size size) {
 }
 
 void Label::updateLayout() {
-    // Labels are made without a font; the default one is looked for when there is something to show.
+    // A new label has no font yet. The font is loaded once there is a text to show.
     if (!atlas_ && fontKind_ == FontKind::System && !text_.empty()) {
         atlas_ = FontAtlasCache::getText(systemFontName_, systemFontSize_, true);
         if (atlas_) scale_ = systemFontSize_ / atlas_->getSize();
@@ -196,7 +196,7 @@ float Label::getLineHeight() const {
     return atlas_ ? atlas_->getLineHeight() * scale_ : 0;
 }
 
-// Returns where the pen starts on a line, on its baseline.
+// Returns where a line of text begins: its left end, at the height of the baseline.
 Vec2 Label::lineStart(size_t index) const {
     const Size box = getContentSize();
     const auto count = static_cast<float>(lines_.size());
@@ -236,7 +236,7 @@ void Label::setLocalizationString(const std::string& text) {
     setString(lookups.first ? lookups.first(text, localization_) : text);
 }
 
-// Glyph pictures are premultiplied, so the colour is too.
+// Returns the colour for the vertices. It is premultiplied, as the pictures of the glyphs are.
 Color4 Label::vertexColor() const {
     const Color3 node = getDisplayedColor();
     const int alpha = textColor_.a * getDisplayedOpacity() / 255;
@@ -306,7 +306,8 @@ void Label::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const bool rests = !(flags & flagTransformChanged) && !renderer->isInPass();
     const Mat4 place = rests ? restOnPixel(transform) : transform;
 
-    // The vertex colours are premultiplied, so the source factor becomes 1. The picture is the same.
+    // The vertex colours are premultiplied, so a source factor of GL_SRC_ALPHA is replaced by 1, which gives
+    // the same picture.
     const BlendFunc blend{blend_.src == BlendFunc::straight.src ? 1 : blend_.src, blend_.dst};
     for (Batch& batch : batches_) {
         const Triangles triangles{batch.vertices.data(), batch.indices.data(),

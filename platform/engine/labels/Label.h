@@ -24,8 +24,8 @@ struct FontFileConfig {
 enum class HorizontalAlignment { Left, Center, Right };
 enum class VerticalAlignment { Top, Center, Bottom };
 
-// The setters of text, font and limits also set the content size. A content size that is set by hand holds
-// until one of them is called again.
+// Shows a text. Setting the text, its font or its limits gives the label the content size that the text
+// needs. A content size that is set by hand lasts only until one of these is set again.
 class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }
@@ -36,7 +36,7 @@ public:
     bool init() override;
 
     virtual void setString(const std::string& text);
-    const std::string& getString() const { return text_; }  // exactly what was set
+    const std::string& getString() const { return text_; }  // the text exactly as it was set
 
     // ---- Fonts.
 
@@ -51,15 +51,15 @@ public:
     void setFontFileConfig(const FontFileConfig& config);
     const FontFileConfig& getFontFileConfig() const { return fileConfig_; }
 
-    // A size of 0 means the size that the font was made for.
+    // Shows the text in a bitmap font. A size of 0 means the size that the font was made for.
     void setBitmapFont(const std::string& file, Vec2 imageOffset = {}, float size = 0);
 
     // ---- Layout.
 
-    // Sets the size of the text's box. A side of 0 is as long as the text needs.
+    // Sets width and height of the box that holds the text. A side of 0 becomes as long as the text needs.
     void setDimensions(float width, float height);
 
-    // Breaks lines at this width, but the content size is still that of the text.
+    // Breaks lines that are longer than this. The label's content size is still only as wide as the text.
     void setMaxLineWidth(float width);
 
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
@@ -81,7 +81,7 @@ public:
 
     // ---- Localised texts.
 
-    // Shows the localised version of a text, which is looked up as the localisation models say.
+    // Shows the localised version of a text. The localisation models of the label tell where to find it.
     void setLocalizationString(const std::string& text);
 
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
@@ -89,8 +89,8 @@ public:
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
-    // Returns where a character stands: its left edge and the bottom of its line. The index behind the last
-    // character gives the place where another one would stand.
+    // Returns the left edge of a character and the bottom of its line. For the index after the last
+    // character, returns where the next character would stand.
     Vec2 getPlaceOf(size_t character) const;
     float getLineHeight() const;
 
@@ -101,7 +101,7 @@ protected:
     void updateColor() override;
 
 private:
-    // Glyphs of one texture, drawn by one command.
+    // Glyphs from the same texture, which are drawn by one command.
     struct Batch {
         RefPtr<Texture> texture;
         std::vector<Vertex> vertices;
@@ -138,9 +138,9 @@ private:
     LocalizationModelV2 localizationV2_;
 
     RefPtr<FontAtlas> atlas_;  // null when the font is missing
-    float scale_ = 1;          // points for each unit of the atlas's size
+    float scale_ = 1;          // the font size of the label / that of the atlas
     std::vector<TextLine> lines_;
-    Size textSize_;  // the content size that text, font and limits ask for
+    Size textSize_;  // the content size that the text needs with its font and limits
     std::deque<Batch> batches_;
     bool batchesDirty_ = true;
     int edition_ = 0;  // what `FontAtlasCache::followWindow` returned for the glyphs in `batches_`

@@ -13,12 +13,13 @@ namespace engine {
 
 namespace {
 
-// The default fonts. They are tried in this order, each only when a glyph is missing in those before it. A
-// glyph that none of them has is drawn as a box.
+// The default fonts, in the order in which they are searched for a glyph. A glyph that none of them has is
+// drawn as a box.
 constexpr const char* defaultFonts[] = {
     "fonts/default.ttf",
 
-    // Fonts of phones. Their makers name the font with Chinese characters differently.
+    // Fonts of phones. The font with Chinese characters has different names on the phones of different
+    // makers.
     "/system/fonts/Roboto-Regular.ttf",
     "/system/fonts/NotoSansCJK-Regular.ttc",
     "/system/fonts/SECCJK-Regular.ttc",
@@ -32,8 +33,8 @@ constexpr const char* defaultFonts[] = {
     "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
 };
 
-// Returns the content of a font file. It is never freed, because open fonts read from it at any time, and
-// there are few.
+// Returns the content of a font file. The content is never freed, because open fonts read from it at any
+// time, and there are only a few font files.
 const Data& fontFile(const std::string& name) {
     static auto* files = new std::map<std::string, Data>;
     const std::string path = FileUtils::getInstance()->fullPath(name);
@@ -43,8 +44,8 @@ const Data& fontFile(const std::string& name) {
         .first->second;
 }
 
-// Opens a font file. Those of the system have up to 20 MB and never change, so they are not loaded as a
-// whole.
+// Opens a font file. The system's font files are not loaded as a whole, because they have up to 20 MB and
+// never change.
 SDL_RWops* openFile(const std::string& name) {
     if (name.starts_with("/system/fonts/") || name.starts_with("/usr/share/fonts/"))
         return SDL_RWFromFile(name.c_str(), "rb");
@@ -200,7 +201,7 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
                              entry.glyph.region.size * (1 / density_));
 }
 
-// Draws the glyphs again at their old places in the pages, because labels still use these.
+// Draws all glyphs again, each at its old place in its texture, because labels still use these places.
 void TextFontAtlas::restore(const GLMaker& /*make*/) {
     for (const auto& [character, entry] : entries_) {
         if (!entry.glyph.texture) continue;

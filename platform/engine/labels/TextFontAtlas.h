@@ -13,11 +13,11 @@
 
 namespace engine {
 
-// Texts are measured at the size of the atlas, so that they take up the same room in every window. Glyphs are
-// drawn at the size that they have in the window's pixels, so that they are sharp.
+// A scalable font at one size. Texts are measured at that size, so that they take up the same room in every
+// window. Glyphs are drawn as large as they appear in the window's pixels, so that they are sharp.
 class TextFontAtlas : public FontAtlas, private GLOwner {
 public:
-    // An empty name means the default font. `density` tells how many texels the pictures of glyphs have for
+    // An empty `file` means the default font. `density` tells how many texels the picture of a glyph has for
     // each unit of `size`.
     static TextFontAtlas* create(const std::string& file, int size, float density) {
         return createObject<TextFontAtlas>(file, size, density);
@@ -25,11 +25,11 @@ public:
     ~TextFontAtlas() override;
     bool init(const std::string& file, int size, float density);
 
-    // Changes how many texels the pictures of glyphs have for each unit of the size. Pictures are drawn again
-    // when they are next asked for.
+    // Sets how many texels the picture of a glyph has for each unit of the font size. Each picture is drawn
+    // again when it is next needed.
     void setDensity(float density);
 
-    static constexpr int largestDrawnSize = 320;  // in pixels: a larger glyph may not fit into a page
+    static constexpr int largestDrawnSize = 320;  // in pixels; larger glyphs may not fit into a texture
 
     float getAdvance(char32_t character) override;
     float getKerning(char32_t left, char32_t right) override;

@@ -25,7 +25,7 @@ float step(FontAtlas& atlas, std::u32string_view text, size_t index) {
     return kerning + atlas.getAdvance(text[index]);
 }
 
-// Returns how many characters of the text stand on its first line.
+// Returns how many characters at the start of the text fit on one line.
 size_t lineLength(FontAtlas& atlas, std::u32string_view text, float limit) {
     float width = 0;
     size_t lastBreak = 0;

@@ -12,15 +12,15 @@ class FontAtlas;
 struct TextLine {
     std::u32string text;
     size_t begin = 0;  // index of the line's first character in the whole text
-    float width = 0;   // in units of the atlas's size
+    float width = 0;   // measured at the font size of the atlas
 };
 
-// Breaks a text into lines that are not wider than `limit`, in units of the atlas's size; 0 means no limit.
-// Lines are broken at blanks and between two Chinese characters, and inside a word only when it is too wide
-// by itself. Blanks at a break are dropped.
+// Breaks a text into lines that are at most `limit` wide, measured at the font size of the atlas; 0 means no
+// limit. Lines end at blanks or between two Chinese characters. A word is broken only when it is too wide for
+// a whole line. Blanks at the end of a broken line are dropped.
 std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit);
 
-// Returns the width of a text on one line, in units of the atlas's size.
+// Returns how wide a text is on a single line, measured at the font size of the atlas.
 float measureText(FontAtlas& atlas, std::u32string_view text);
 
 }  // namespace engine

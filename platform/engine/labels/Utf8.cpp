@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-// Reads the first character of a text. Returns its length in bytes, or 0 when it is malformed.
+// Reads the first character of a text. Returns its length in bytes, or 0 when the text begins with malformed
+// bytes.
 size_t readSequence(std::string_view text, char32_t& character) {
     const auto lead = static_cast<uint8_t>(text[0]);
     if (lead < 0x80) {

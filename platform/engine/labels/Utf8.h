@@ -8,7 +8,7 @@ namespace engine {
 
 inline constexpr char32_t replacementSign = 0xFFFD;
 
-// Every malformed byte becomes one replacement sign.
+// Returns the characters of a UTF-8 text. Every malformed byte becomes one replacement sign.
 std::u32string decodeUtf8(std::string_view text);
 std::string encodeUtf8(std::u32string_view text);
 
