@@ -42,7 +42,7 @@ bool Application::launch(const std::string& title) {
     return launched_;
 }
 
-// Present touches are cancelled first, so that a shape under the finger flies home instead of hanging over
+// Cancels all touches first, so that a shape that the player is dragging flies back instead of hanging over
 // the board.
 void Application::enterBackground() {
     if (!launched_ || inBackground_) return;

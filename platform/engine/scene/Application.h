@@ -1,13 +1,14 @@
 #pragma once
-// What the game implements to hear that it is launched, sent to the background, brought back or ended.
+// The base class of the game's application, which is told when the game is launched, sent to the background,
+// brought back or ended.
 
 #include <functional>
 #include <string>
 
 namespace engine {
 
-// The game creates its only Application in the C function `gameEntry`, which the host calls before anything
-// else. The constructor registers it for `getInstance`.
+// The game derives a class from this one and creates its only object in the C function `gameEntry`, which the
+// host calls before anything else. `getInstance` returns that object.
 class Application {
 public:
     static Application* getInstance();
@@ -17,7 +18,7 @@ public:
     Application& operator=(const Application&) = delete;
     virtual ~Application();
 
-    // Called before the window is made.
+    // Sets the attributes of the GL context. Called before the window is made.
     virtual void initGLContextAttrs() {}
 
     // Called once, before the first frame. Returning false ends the program.
@@ -32,9 +33,9 @@ public:
     // Called once, after the last frame.
     virtual void applicationWillTerminate() {}
 
-    // These are called by the host. `launch` opens the window, unless there is one; the thread that does so
-    // is the main thread from then on. `enterBackground` and `enterForeground` are ignored when they are
-    // repeated, and before the launch.
+    // The host calls these functions. `openWindow` and `launch` open the window unless it is open already.
+    // The thread that opens it becomes the main thread. `enterBackground` and `enterForeground` do nothing
+    // before the launch or when they are called twice in a row.
     bool openWindow(const std::string& title);
     bool launch(const std::string& title);
     void enterBackground();
@@ -42,8 +43,8 @@ public:
     void terminate();
     bool isInBackground() const { return inBackground_; }
 
-    // Opens a web page, http or https only, by the app's Java side, or by the host when there is no Java.
-    // Returns false when it was not opened.
+    // Opens a web page, whose address must begin with "http://" or "https://". The app's Java side opens the
+    // page, or the host when there is no Java. Returns false when the page was not opened.
     bool openURL(const std::string& address);
 
     // Installs the host's function that opens a web page. That function returns whether the page was opened.

@@ -39,7 +39,8 @@ void ColorLayer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags)
     renderer->addCommand(&command_);
 }
 
-// The gradient runs through the middle of the layer and ends exactly at the outermost corners.
+// Returns the colour that the gradient has in a corner. The gradient runs through the middle of the layer,
+// and its start and end colours lie exactly in the outermost corners.
 Color4 GradientLayer::cornerColor(Vec2 corner) const {
     const float reach = std::abs(direction_.x) + std::abs(direction_.y);
     const Vec2 fromMiddle = corner * 2 - Vec2(1, 1);

@@ -12,7 +12,8 @@ namespace engine {
 
 class ColorLayer : public Layer, public BlendProtocol {
 public:
-    // Without a colour the layer is black and fully transparent until colour and opacity are set.
+    // A layer that is created without a colour is black and fully transparent, until colour and opacity are
+    // set.
     static ColorLayer* create() { return createObject<ColorLayer>(); }
     static ColorLayer* create(Color4 color) { return createObject<ColorLayer>(color); }
     static ColorLayer* create(Color4 color, float width, float height) {
@@ -47,11 +48,13 @@ public:
     void setStartColor(Color3 color) { setColor(color); }
     void setEndColor(Color3 color) { endColor_ = color; }
 
-    // These opacities are multiplied by that of the layer.
+    // Set the opacity of the start colour and of the end colour. Both are multiplied by the opacity of the
+    // layer.
     void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
     void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
 
-    // Sets the direction from the start colour to the end colour. (0, -1) has the start colour at the top.
+    // Sets the direction from the start colour to the end colour. With (0, -1) the start colour is at the
+    // top.
     void setVector(Vec2 direction) { direction_ = direction; }
 
 protected:

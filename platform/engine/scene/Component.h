@@ -14,7 +14,7 @@ public:
     // Called once a frame while the component is enabled and the owner's `update` is scheduled.
     virtual void update(float /*seconds*/) {}
 
-    // Called when the component leaves its node, with the owner still set.
+    // Called when the component is removed from its node. `getOwner` still returns the node then.
     virtual void onRemove() {}
 
     const std::string& getName() const { return name_; }
@@ -23,7 +23,7 @@ public:
     bool isEnabled() const { return enabled_; }
     void setEnabled(bool enabled) { enabled_ = enabled; }
 
-    Node* getOwner() const { return owner_; }  // not retained
+    Node* getOwner() const { return owner_; }  // the node that has this component; not retained
 
 private:
     friend class Node;

@@ -25,14 +25,14 @@ struct Director::Data {
     ActionManager actions;
     Renderer renderer;
     RefPtr<GLView> view;
-    std::atomic<std::thread::id> mainThread;  // the one that opened the window; none before that
+    std::atomic<std::thread::id> mainThread;  // the thread that opened the window, if there is one
 
     std::vector<RefPtr<Scene>> stack;
     RefPtr<Scene> running;
     RefPtr<Scene> pending;
 
     MonotonicClock::time_point lastFrame;
-    bool timeStartsAnew = true;  // the next frame's time is 0
+    bool timeStartsAnew = true;  // whether the next frame counts 0 seconds
     float deltaTime = 0;
     double totalTime = 0;
     unsigned totalFrames = 0;
@@ -122,8 +122,9 @@ Scene* Director::getPendingScene() const {
     return data_->pending;
 }
 
-// Lets the pending scene take over. If the old scene is still on the stack it will come back, so its timers
-// and actions only wait. Otherwise it is cleaned up and released before the next one enters.
+// Replaces the running scene by the pending one. If the old scene is still on the stack it will come back, so
+// its timers and actions only wait. Otherwise the old scene is cleaned up and released before the new one
+// enters.
 void Director::changeScene() {
     if (data_->pending && data_->running && data_->pending != data_->running) {
         Scene* old = data_->running;

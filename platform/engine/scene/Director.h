@@ -1,5 +1,5 @@
 #pragma once
-// The scene stack, the frame loop and the way to the engine's services.
+// The stack of scenes, the frame loop and the access to the engine's services.
 
 #include <functional>
 #include <memory>
@@ -15,8 +15,9 @@ class Renderer;
 class Scene;
 class Scheduler;
 
-// Made on first use and never destroyed. In each frame it reads the window's events, runs timers and actions,
-// changes the scene, draws, sends the custom event "director_after_draw" and empties the release pool.
+// Runs the game frame by frame. In each frame the Director reads the window's events, runs timers and
+// actions, changes the scene, draws, sends the custom event "director_after_draw" and empties the release
+// pool. There is only one Director, which is never destroyed.
 class Director {
 public:
     static Director* getInstance();
@@ -25,19 +26,20 @@ public:
     EventDispatcher* getEventDispatcher() const;
     ActionManager* getActionManager() const;
     Renderer* getRenderer() const;
-    GLView* getView() const;  // null until one is set
+    GLView* getView() const;  // null until `setView` is called
     void setView(GLView* view);
 
-    // These change the stack of scenes at once, but the new scene enters later in the frame. When several are
-    // called before that, only the last scene enters.
+    // These change the stack of scenes at once. The running scene is replaced later in the frame, by the last
+    // scene that was asked for.
     void runWithScene(Scene* scene);
-    void pushScene(Scene* scene);     // the present scene stays on the stack below it
+    void pushScene(Scene* scene);     // keeps the present scene on the stack, below the new one
     void replaceScene(Scene* scene);  // removes the present scene from the stack
     void popScene();
     Scene* getRunningScene() const;
     Scene* getPendingScene() const;  // the scene that will enter next, or null
 
-    // Returns the seconds since the last frame. The time scale of the scheduler does not count.
+    // Returns how many seconds passed between the last frame and the present one. The scheduler's time scale
+    // does not change this number.
     float getDeltaTime() const;
     double getTotalTime() const;  // seconds of all frames so far
     unsigned getTotalFrames() const;
@@ -54,8 +56,8 @@ public:
     void end();
     bool isEnding() const;
 
-    // Runs one frame with the time that has passed, or with the given time. Does nothing after
-    // `stopAnimation`.
+    // Runs one frame. It counts `seconds` or, without this argument, the time since the last frame. Does
+    // nothing after `stopAnimation`.
     void runFrame();
     void runFrame(float seconds);
 
@@ -76,11 +78,11 @@ public:
     Vec2 convertToGL(Vec2 point) const;
     Vec2 convertToUI(Vec2 point) const;
 
-    // The stack of model-view matrices while nodes are drawn.
+    // These change the stack of model-view matrices, which is used while nodes are drawn.
     void pushMatrix();
     void popMatrix();
     void loadMatrix(const Mat4& matrix);
-    Mat4 getMatrix() const;  // a copy, because the stack changes while nodes are visited
+    Mat4 getMatrix() const;  // returns a copy of the top matrix, because the stack may change
 
     // Returns whether the calling thread is the main thread. Can be called from any thread.
     bool isMainThread() const;

@@ -18,7 +18,8 @@ public:
     bool operator==(const DrawPlace&) const = default;
 
 private:
-    // A node's place among its siblings: by z, then protected ones first, then in order of adding.
+    // A node's place among its siblings. Nodes with a lower z are drawn first. Of nodes with the same z,
+    // protected ones are drawn first, and then those that were added earlier.
     struct Step {
         int z;
         bool ordinary;
@@ -27,7 +28,7 @@ private:
     };
 
     float globalZ_ = 0;
-    std::vector<Step> path_;  // one step for each node, from the root's child down
+    std::vector<Step> path_;  // the steps from the root's child down to the node
 };
 
 }  // namespace engine

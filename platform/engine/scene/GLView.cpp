@@ -64,7 +64,7 @@ GLView* GLView::create(const std::string& title) {
 bool GLView::init(const std::string& title, int width, int height) {
     if (startVideo()) {
         requestContext();
-        SDL_GL_LoadLibrary(nullptr);  // never unloaded, since the driver would leave its memory behind
+        SDL_GL_LoadLibrary(nullptr);  // never unloaded, because drivers would not free all of their memory
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                    height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     }
@@ -79,7 +79,7 @@ bool GLView::makeContext() {
         log("There is no window to draw in: %s", SDL_GetError());
         return false;
     }
-    SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
+    SDL_GL_SetSwapInterval(0);  // do not wait for the screen: the frame loop keeps the time
     Director::getInstance()->getRenderer()->recreate();
     return true;
 }
@@ -106,7 +106,7 @@ void GLView::takeWhole(Size window) {
     frame_ = {{}, window};
 }
 
-// A window without pixels, such as a minimised one, is not followed.
+// Does nothing when the window has no pixels, for example while it is minimised.
 bool GLView::followWindow() {
     int units = 0, width = 0, height = 0;
     SDL_GetWindowSize(window_, &units, nullptr);
@@ -142,7 +142,7 @@ void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy
 void GLView::touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]) {
     for (int i = 0; i < count; ++i) {
         if (!Director::getInstance()->isAnimating()) return;
-        // The end of this finger's last touch was never reported.
+        // The last touch of this finger never ended, so it is cancelled now.
         if (fingers_.count(ids[i])) touchesCancel(1, &ids[i], &xs[i], &ys[i]);
         const RefPtr<Touch> touch = new Touch(static_cast<int>(ids[i]), toPoint(xs[i], ys[i]));
         touch->release();
@@ -189,8 +189,8 @@ void GLView::keyUp(KeyCode code) {
 }
 
 void GLView::swapBuffers() {
-    // Without a display there is nothing to swap, and the driver would collect the commands of frame after
-    // frame.
+    // Without a display there is nothing to swap, and without `glFlush` the driver would store the commands
+    // of more and more frames.
     glFlush();
     SDL_GL_SwapWindow(window_);
 }

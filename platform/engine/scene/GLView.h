@@ -18,16 +18,16 @@ namespace engine {
 
 enum class ResolutionPolicy { FixedHeight, FixedWidth };
 
-// The picture fills the frame, the part of the window that the game uses. Both axes have the same scale,
-// apart from rounding to whole pixels.
+// A window that shows the game. The picture fills the frame, which is the part of the window that the game
+// uses. Both axes have the same scale, apart from rounding to whole pixels.
 class GLView : public Ref {
 public:
-    // Sets how many bits each channel of the window has, and how many samples a pixel. Must be called before
-    // the first view is made.
+    // Sets how many bits the window has for each colour channel, for depth and for the stencil, and how many
+    // samples for each pixel. Must be called before the first view is made.
     static void setContextAttributes(int red, int green, int blue, int alpha, int depth, int stencil,
                                      int samples);
 
-    // Sets the frame size of `create(title)`, in pixels. It is 540 × 960 by default.
+    // Sets the size in pixels of the frame that `create(title)` makes. The default is 540 × 960.
     static void setDefaultFrameSize(int width, int height);
 
     // Opens a window and makes its GL context current. Returns null when that fails. Without a display the
@@ -40,44 +40,45 @@ public:
     ~GLView() override;
 
     Size getFrameSize() const { return frame_.size; }  // in pixels
-    void setFrameSize(int width, int height);          // only before the game is launched
+    void setFrameSize(int width, int height);          // call this only before the game is launched
 
-    // Called by the host when the window may have another size or finer pixels. Makes the frame as large as
-    // the window allows, in the shape that it had, and in the middle. Returns false when the frame stays as
-    // it was.
+    // Fits the frame into the window: it becomes as large as possible, keeps its shape and lies in the
+    // middle. The host calls this when the window may have another size or finer pixels. Returns false when
+    // the frame stays as it was.
     bool followWindow();
     const Rect& getFrame() const { return frame_; }  // in the window's pixels, y up
 
-    // Converts a place from the window's own units to pixels of the frame. In both, y goes down.
+    // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
     Vec2 toFrame(Vec2 place) const;
 
-    // Sets the size of the picture in design points. `policy` names the side that is kept; the other follows
-    // from the shape of the frame. Until this is called, the design size is the size in pixels that was asked
-    // for the frame.
+    // Sets the size of the picture in design points. `policy` names the side that gets exactly this length;
+    // the length of the other side follows from the shape of the frame. By default a design point is a pixel
+    // of the frame size that was asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }
     Vec2 getVisibleOrigin() const { return {}; }
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
-    // A point is drawn at the pixel viewport origin + point × scale.
+    // These tell where a design point is drawn: at the pixel viewport origin + point × scale.
     Rect getViewportRect() const { return {{}, frame_.size}; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
 
-    // These hand touches to the listeners before they return. Places are in pixels of the frame, with y down.
-    // While the frame loop is stopped, touches are ignored.
+    // These report touches to the listeners at once. `xs` and `ys` are in pixels of the frame; y grows
+    // downwards. While the frame loop is stopped, touches are ignored.
     void touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]);
 
-    // These hand a key to the listeners. Repeated reports of a key that is held down are ignored.
+    // These report to the listeners that a key was pressed or released. Repeated reports of a key that is
+    // held down are ignored.
     void keyDown(KeyCode code);
     void keyUp(KeyCode code);
 
-    // Replaces the GL context by a new one, as phones do after a time in the background, and makes all GL
-    // objects again. Returns false when that fails.
+    // Replaces the GL context by a new one and makes all GL objects again. Phones do this after a time in the
+    // background. Returns false when there is no new context.
     bool renewContext();
 
     void swapBuffers();
@@ -92,13 +93,13 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
-    Size askedSize_;     // the frame size that was asked for; the frame keeps its shape
+    Size askedSize_;     // the frame size that was asked for; the frame always keeps this shape
     Size windowSize_;    // in pixels
     float density_ = 1;  // pixels for each unit of the window
     Rect frame_;
     Size designSize_;
     Vec2 scale_{1, 1};
-    std::map<intptr_t, RefPtr<Touch>> fingers_;  // those on the screen, by their ids
+    std::map<intptr_t, RefPtr<Touch>> fingers_;  // the fingers on the screen, by their ids
     std::set<KeyCode> heldKeys_;
 };
 

@@ -11,7 +11,7 @@ public:
     static Layer* create() { return createObject<Layer>(); }
     bool init() override;
 
-    // These do nothing here; screens override them.
+    // Screens override these functions to react to touches and keys. Here they do nothing.
     virtual bool onTouchBegan(Touch* /*touch*/, Event* /*event*/) { return false; }
     virtual void onTouchMoved(Touch* /*touch*/, Event* /*event*/) {}
     virtual void onTouchEnded(Touch* /*touch*/, Event* /*event*/) {}

@@ -25,8 +25,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Components are told of the node's end by `onRemove`. They can tell it from a removal by hand:
-// `isBeingDestroyed` returns true and the slots are empty, while the children are still there.
+// Removes the components first, which calls their `onRemove`. During these calls `isBeingDestroyed` returns
+// true, the children are still there, and the slots such as `getUserObject` are empty already.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();
@@ -246,7 +246,7 @@ void Node::pause() {
     dispatcher().dropTouchesOf(this);
 }
 
-// Outside a running scene timers and actions go on waiting.
+// Lets timers and actions run again. If the node is not in a running scene, they wait until it enters one.
 void Node::resume() {
     paused_ = false;
     if (!running_) return;
@@ -324,8 +324,8 @@ size_t Node::getNumberOfRunningActions() const {
 
 // ---- Components
 
-// Components that are added during these calls are first called in the next frame; removed ones are not
-// called any more. When the node loses its last reference, no further component is called.
+// Calls `update` of all enabled components. A component that is added meanwhile is first called in the next
+// frame, and a removed one is not called any more. The calls end when the node has lost its last reference.
 void Node::update(float seconds) {
     if (components_.empty()) return;
     const std::vector<RefPtr<Component>> components = components_;
@@ -382,8 +382,8 @@ void Node::setProgramState(GLProgramState* state) {
 
 // ---- Drawing pass
 
-// Adds `flagTransformChanged` to the flags when the node has another transform than at the last drawing. Its
-// children get these flags, too.
+// Returns the flags for this node and its children: those of the parent and, if the node's transform has
+// changed since the last drawing, `flagTransformChanged`.
 uint32_t Node::processParentFlags(const Mat4& parentTransform, uint32_t parentFlags) {
     const Mat4 modelView = parentTransform * getNodeToParentTransform();
     const bool changed = !drawnHere_ || modelView != modelView_;
@@ -400,7 +400,8 @@ void Node::visit(Renderer* renderer, const Mat4& parentTransform, uint32_t paren
     director->loadMatrix(modelView_);
     sortAllChildren();
 
-    // Both lists are sorted. Of two children with the same z the protected one comes first.
+    // Visits ordinary and protected children together, sorted by z. Of two children with the same z the
+    // protected one comes first.
     size_t ordinary = 0, guarded = 0;
     const auto visitBelow = [&](int64_t limit) {
         for (;;) {

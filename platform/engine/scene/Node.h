@@ -23,7 +23,8 @@ class GLProgramState;
 class Renderer;
 class Touch;
 
-// For nodes that want to know when a scene file has built them. Neither the engine nor the game calls it.
+// An interface for nodes that want to know when a scene file has built them. Neither the engine nor the game
+// calls it.
 class NodeLoadListener {
 public:
     virtual ~NodeLoadListener() = default;
@@ -40,8 +41,8 @@ public:
 
     // ---- Tree.
 
-    // None of the four `addChild` functions calls another, so an override of one does not hear of calls to
-    // the others.
+    // None of the four `addChild` functions calls another one. A subclass must override all four to notice
+    // every new child.
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int z);
     virtual void addChild(Node* child, int z, int tag);
@@ -66,14 +67,15 @@ public:
     // children. The walk ends when `visitor` returns true.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
-    // Siblings with a larger z are drawn later. A new z takes effect at the next sort.
+    // Siblings with a larger z are drawn later. A new z takes effect when the children are sorted the next
+    // time.
     virtual void setLocalZOrder(int z);
     int getLocalZOrder() const { return localZ_; }
     virtual void setGlobalZOrder(float z);
     float getGlobalZOrder() const { return globalZ_; }
 
-    // Sorts the children by z. Nothing else changes their order. It is called before each drawing and before
-    // a touch is handed to listeners.
+    // Sorts the children by z. Called before each drawing and before a touch is handed to listeners; at other
+    // times the order of the children stays as it is.
     virtual void sortAllChildren();
     void sortTree();  // sorts the children of this node and of all below it
 
@@ -104,8 +106,8 @@ public:
     float getScaleY() const { return scale_.y; }
     float getScaleZ() const { return scale_.z; }
 
-    // Degrees, clockwise. `setRotationSkewX` turns only the node's y axis, `setRotationSkewY` only its x
-    // axis.
+    // Turns the node clockwise. `setRotationSkewX` turns only the node's y axis, `setRotationSkewY` only its
+    // x axis.
     virtual void setRotation(float degrees);
     virtual void setRotationSkewX(float degrees);
     virtual void setRotationSkewY(float degrees);
@@ -127,7 +129,7 @@ public:
     Vec2 getAnchorPoint() const { return anchor_; }
     Vec2 getAnchorPointInPoints() const;
 
-    // On: `setPosition` places the node's lower left corner, not its anchor point.
+    // With `ignore`, `setPosition` sets the place of the node's lower left corner, not of its anchor point.
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
     bool isIgnoreAnchorPointForPosition() const { return ignoreAnchor_; }
 
@@ -136,8 +138,8 @@ public:
     Mat4 getWorldToNodeTransform() const;
     Rect getBoundingBox() const;
     Vec2 convertToWorldSpace(Vec2 point) const;
-    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` counts from the anchor
-    Vec2 convertToNodeSpace(Vec2 point) const;     // a point far away if the node is scaled to 0
+    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` is relative to the anchor
+    Vec2 convertToNodeSpace(Vec2 point) const;     // returns a point far away if the node is scaled to 0
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
 
     // ---- Look.
@@ -145,7 +147,7 @@ public:
     virtual void setVisible(bool visible);
     virtual bool isVisible() const { return visible_; }
 
-    virtual void setOpacity(int opacity);  // only the low 8 bits count
+    virtual void setOpacity(int opacity);  // uses only the low 8 bits
     virtual uint8_t getOpacity() const { return opacity_; }
     virtual void setColor(Color3 color);
     virtual Color3 getColor() const { return color_; }
@@ -184,7 +186,7 @@ public:
 
     // ---- Timers. Their target is this node.
 
-    virtual void update(float seconds);  // calls every enabled component
+    virtual void update(float seconds);  // calls `update` of every enabled component
 
     void schedule(const Scheduler::Callback& callback, const std::string& key);
     void schedule(const Scheduler::Callback& callback, float interval, const std::string& key);
@@ -229,7 +231,10 @@ public:
 
     // ---- Components.
 
-    virtual bool addComponent(Component* component);  // false if its name is in use or it has an owner
+    // Adds a component. Returns false when the component belongs to a node already, or when this node has a
+    // component of the same name.
+    virtual bool addComponent(Component* component);
+
     Component* getComponent(const std::string& name) const;
     virtual bool removeComponent(const std::string& name);
     virtual bool removeComponent(Component* component);
@@ -310,7 +315,7 @@ private:
     bool beingDestroyed_ = false;
     Handler<void()> onEnterCallback_, onExitCallback_;
 
-    std::vector<RefPtr<Component>> components_;  // in order of adding
+    std::vector<RefPtr<Component>> components_;  // in the order in which they were added
     std::unordered_map<std::string, Component*> componentsByName_;
 
     RefPtr<Ref> userObject_;
@@ -319,7 +324,7 @@ private:
     RefPtr<GLProgramState> programState_;
 
     Mat4 modelView_;
-    bool drawnHere_ = false;  // whether it was drawn since it was added to its parent
+    bool drawnHere_ = false;  // whether the node was drawn since it was added to its parent
 };
 
 }  // namespace engine

@@ -128,7 +128,8 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
     transformChanged();
 }
 
-// A point is first moved by the anchor, then skewed, scaled, turned and put at the node's position.
+// Returns the transform from this node to its parent. It moves a point by the anchor, then skews, scales and
+// turns it, and then adds the node's position.
 Mat4 Node::getNodeToParentTransform() const {
     if (toParentKnown_) return toParent_;
 
