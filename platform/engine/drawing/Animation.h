@@ -1,5 +1,5 @@
 #pragma once
-// Sprite frames shown one after the other.
+// A list of sprite frames that are shown one after the other.
 
 #include <cstdint>
 #include <vector>
@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A frame animation. The action `Animate` plays it and copies all values when it is created, so later changes
-// do not reach it.
+// A frame animation, which the action `Animate` plays. The action copies all values when it is created, so
+// later changes of the animation do not change the action.
 class Animation : public Ref {
 public:
     // `delay` is the time of each frame in seconds. Null frames are left out.

@@ -1,6 +1,6 @@
 #pragma once
-// The render commands by which a node clips what it draws. They put stencil and content into groups of their
-// own, so that they stay together whatever global z their nodes have.
+// The render commands by which a node clips what it draws. The stencil and the content each get a command
+// group of their own, so that other commands never come between theirs, whatever global z the nodes have.
 
 #include "engine/drawing/CustomCommand.h"
 #include "engine/drawing/GroupCommand.h"
@@ -10,8 +10,8 @@ namespace engine {
 
 class Renderer;
 
-// Every node that clips has one. Its `visit` calls `beginStencil`, visits the stencil, calls `beginContent`,
-// visits the content and calls `end`.
+// Each node that clips has a ClippingGroup. The node's `visit` calls `beginStencil`, visits the stencil,
+// calls `beginContent`, visits the content and calls `end`.
 class ClippingGroup {
 public:
     ClippingGroup();

@@ -1,21 +1,22 @@
 #pragma once
-// A node that shows its children only where another node, the stencil, draws, or only where it does not.
+// A node that shows its children only where another node, the stencil, draws something. When the ClippingNode
+// is inverted, it shows them only where the stencil draws nothing.
 
 #include "engine/drawing/ClippingGroup.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
-// With a stencil that draws nothing no child is seen, or all of them when inverted. Without a stencil the
-// children are drawn as usual.
+// Without a stencil the children are drawn as usual. With a stencil that draws nothing they are hidden, or
+// completely visible if the node is inverted.
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }
     using Node::init;
     bool init(Node* stencil);
 
-    // Sets the node that is the stencil. It is drawn with this node's transform, and enters and leaves the
-    // scene with it, but is not one of its children.
+    // Sets the node that serves as the stencil. The stencil does not become a child, but it is drawn with
+    // this node's transform and enters and leaves the scene together with this node.
     void setStencil(Node* stencil);
     Node* getStencil() const { return stencil_; }
 

@@ -20,7 +20,8 @@ TriangleLook lookOf(const Command& command) {
     return {command.getTexture(), state ? state : GLProgramState::getStock(), command.getBlendFunc()};
 }
 
-// A texture with a path but without premultiplied colours comes from a file that has no alpha channel.
+// Returns true only if the texture comes from a picture file without an alpha channel. Such a texture has a
+// path but no premultiplied colours.
 bool isOpaque(const Texture& texture) {
     return !texture.getPath().empty() && !texture.hasPremultipliedAlpha();
 }
@@ -63,7 +64,8 @@ void CommandSorter::add(std::vector<RenderCommand*>& queue) {
     }
 }
 
-// A clip is left out when nothing is in it, or when its stencil is empty and so hides everything.
+// Adds a custom command. When the command ends a clip of which nothing can be seen, the whole clip is removed
+// from the list. That is so if the clip has no content, or if its stencil is empty and hides the content.
 void CommandSorter::addCustom(const CustomCommand& command) {
     using Effect = CustomCommand::Effect;
     if (!command.function) return;
@@ -89,8 +91,9 @@ void CommandSorter::addCustom(const CustomCommand& command) {
     }
 }
 
-// Returns whether the triangles can change the picture. Fully transparent ones cannot, except in a stencil,
-// where only their place counts. For triangles that are opaque everywhere it switches blending off.
+// Returns whether the triangles can change the picture. Fully transparent triangles cannot, except in a
+// stencil, where only their place counts. If the triangles are opaque everywhere, the function also switches
+// blending off in `look`.
 bool CommandSorter::settleLook(TriangleLook& look, const Vertex* vertices, int count) const {
     const BlendFunc blend = look.blend;
     const bool keepsOthers = blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;

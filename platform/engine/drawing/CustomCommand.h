@@ -1,5 +1,5 @@
 #pragma once
-// A command that calls a function when its turn comes.
+// A render command that calls a function instead of drawing triangles.
 
 #include <cstdint>
 #include <functional>
@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// When the function is called, no vertex array, array buffer or element buffer is bound, and texture unit 0
-// is active. The renderer cannot know what a function with `Effect::Unknown` draws, so a frame that has one
-// is always drawn.
+// The renderer calls `function` when it is this command's turn to be drawn. No vertex array, array buffer or
+// element buffer is bound then, and texture unit 0 is active. The renderer cannot know what a function with
+// `Effect::Unknown` draws, so a frame with such a command is always drawn.
 class CustomCommand : public RenderCommand {
 public:
     enum class Effect { Unknown, BeginStencil, BeginInvertedStencil, EndStencil, EndClip };

@@ -62,7 +62,8 @@ void DrawList::cut(const Length& length) {
     calls_.resize(length.calls);
 }
 
-// Extends the last batch, or begins a new one. Returns the index of the first new vertex.
+// Prepares the list for triangles with this look: they join the last batch if possible, and otherwise a new
+// one. Returns the index that their first vertex gets.
 uint16_t DrawList::open(const TriangleLook& look, int vertexCount, int indexCount) {
     const bool startsAnew = batches_.size() == (calls_.empty() ? 0 : calls_.back().place);
     const size_t base = startsAnew ? vertices_.size() : batches_.back().firstVertex;
@@ -124,8 +125,8 @@ double DrawList::getArea(Size window) const {
     return area;
 }
 
-// Uploads only the vertices of these batches. The functions of custom commands may draw other lists in
-// between, which overwrite the same buffers.
+// Draws the batches from `first` up to but not including `end`. Uploads only the vertices of these batches,
+// because a custom command between two calls may draw another list, which overwrites the same buffers.
 void DrawList::drawBatches(size_t first, size_t end) const {
     if (first == end) return;
     static const auto& buffers = *new Buffers;

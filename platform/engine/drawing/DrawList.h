@@ -1,7 +1,7 @@
 #pragma once
 // Everything that is drawn into one target, in order: textured triangles, and the functions of custom
-// commands between them. Neighbours with the same texture, program state and blend function are drawn in one
-// call.
+// commands between them. Successive triangles with the same texture, program state and blend function are
+// drawn in one call.
 
 #include <cstdint>
 #include <functional>
@@ -25,14 +25,14 @@ struct TriangleLook {
 
 class DrawList {
 public:
-    // Copies the vertices and applies `transform` to the copies.
+    // Adds triangles or quads. The list copies their vertices and applies `transform` to the copies.
     void add(const TriangleLook& look, const Triangles& triangles, const Mat4& transform);
     void add(const TriangleLook& look, const Quad* quads, int count, const Mat4& transform);
 
-    // The command must live until the list has been drawn.
+    // Adds a custom command, which must live until the list has been drawn.
     void add(const CustomCommand& command);
 
-    // The length of the list at some moment. `cut` removes everything that was added after it.
+    // Tells how long the list is at some moment. `cut` makes the list as short again as it was then.
     struct Length {
         size_t vertices, indices, batches, calls;
 
@@ -41,8 +41,8 @@ public:
     Length length() const { return {vertices_.size(), indices_.size(), batches_.size(), calls_.size()}; }
     void cut(const Length& length);
 
-    // Returns whether both lists give the same picture. The textures, program states and commands of `drawn`,
-    // which was drawn earlier, may have been destroyed.
+    // Returns whether both lists give the same picture. `drawn` was drawn earlier; its textures, program
+    // states and commands may have been destroyed since then.
     bool looksLike(const DrawList& drawn) const;
 
     struct Counts {
@@ -67,18 +67,18 @@ private:
     static_assert(sizeof(DrawnVertex) == 40);
 
     struct Batch {
-        unsigned texture;  // GL name
+        unsigned texture;  // the GL name of the texture
         GLProgramState* state;
         BlendFunc blend;
-        uint64_t change;     // number of the latest change of texture or state
-        size_t firstVertex;  // the vertex that index 0 stands for
+        uint64_t change;     // the number of the latest change of texture or state
+        size_t firstVertex;  // where the vertex with index 0 is in `vertices_`
         size_t firstIndex;
         size_t indexCount;
 
         bool operator==(const Batch&) const = default;
     };
     struct Call {
-        size_t place;  // how many batches are drawn before it
+        size_t place;  // how many batches are drawn before the call
         CustomCommand::Effect effect;
         const CustomCommand* command;
     };

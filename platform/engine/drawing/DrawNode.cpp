@@ -12,7 +12,8 @@ namespace engine {
 
 namespace {
 
-// As many vertices as 16-bit indices reach, in whole triangles.
+// The most vertices that one command can draw. 16-bit indices reach no more, and triangles need a multiple of
+// 3.
 constexpr int verticesInCommand = 65535;
 
 uint16_t* countingIndices() {
@@ -42,8 +43,8 @@ Vec2 leftOf(Vec2 direction) {
     return {-direction.y, direction.x};
 }
 
-// Returns into how many straight pieces a half circle is cut, so that none is further than a quarter of a
-// point from the curve.
+// Returns how many straight pieces make up a half circle, so that no piece is more than a quarter of a point
+// away from the true curve.
 int arcSteps(float radius) {
     const float step = std::acos(1 - std::min(1.0f, 0.25f / std::max(radius, 0.25f)));
     return std::clamp(static_cast<int>(std::ceil(std::numbers::pi_v<float> / (2 * step))), 4, 64);
@@ -128,8 +129,8 @@ void DrawNode::addTriangle(Vec2 a, Vec2 b, Vec2 c, Color4 color) {
     colorDirty_ = true;
 }
 
-// Adds a closed line along the points. Neighbouring edges meet on the line that halves their angle, so that
-// nothing is painted twice. At a sharp corner they would meet far out, so the tip is cut off.
+// Adds a closed line along the points. Neighbouring edges meet on the line that halves the angle between
+// them, so that nothing is painted twice. At a sharp corner this would make a long tip, which is cut off.
 void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 color) {
     std::vector<Vec2> corners;
     for (const Vec2 point : points) {
@@ -143,7 +144,8 @@ void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 co
     const float half = width / 2;
     std::vector<Vec2> ways;  // the direction of the edge that begins at each corner
 
-    // How far past its corner the left side of each edge begins. The right side begins as far before it.
+    // How far past its corner the left side of each edge begins. The right side begins the same distance
+    // before the corner.
     std::vector<float> slants;
     for (size_t i = 0; i < count; ++i) ways.push_back(direction(corners[i], corners[(i + 1) % count]));
     for (size_t i = 0; i < count; ++i) {

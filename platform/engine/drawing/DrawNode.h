@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Colours are given without premultiplied alpha. Shapes in a fully transparent colour still count in a
-// stencil.
+// Draws lines and filled shapes. Colours are given without premultiplied alpha. When the node is used as a
+// stencil, fully transparent shapes count as well.
 class DrawNode : public Node, public BlendProtocol {
 public:
     static DrawNode* create(float lineWidth = 2) { return createObject<DrawNode>(lineWidth); }

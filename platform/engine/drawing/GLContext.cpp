@@ -14,15 +14,16 @@ std::atomic<bool> programEnds = false;
 
 }  // namespace
 
-// At the end of the program the driver shuts down before the last static objects are destroyed, so there is
-// no context for them.
+// Returns whether there is a GL context. When the last static objects are destroyed at the end of the
+// program, there is none, because the driver has shut down before.
 bool GLContext::exists() {
     if (programEnds || !SDL_GL_GetCurrentContext()) return false;
     static const int registered = std::atexit([] { programEnds = true; });
     return registered == 0;
 }
 
-// Loader threads have no context; they get the number that the main thread has read before.
+// Returns the longest side that a texture may have, in pixels. Loader threads have no GL context: they get
+// the number that the main thread has read before.
 int GLContext::maxTextureSize() {
     static std::atomic<int> size = 0;
     if (size == 0 && exists()) {

@@ -1,5 +1,5 @@
 #pragma once
-// The GL functions, and what the present context can do.
+// Declares the GL functions, and a class that tells what the present GL context can do.
 
 #include <GLES2/gl2.h>
 
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Objects that own GL names must ask `exists` before they delete them, because some of them live longer than
-// the context.
+// Tells what the present GL context can do. Objects that own GL names must call `exists` before they delete
+// these names, because the context may be gone before the objects are.
 class GLContext {
 public:
     static bool exists();
@@ -16,12 +16,12 @@ public:
     static int maxTextureSize();
     static bool hasExtension(const char* name);
 
-    // Does nothing when the context has no vertex array objects.
+    // Binds a vertex array object. Does nothing when the context does not support such objects.
     static void bindVertexArray(unsigned name);
 };
 
-// Makes GL objects and returns their names. Only `GLOwner::restore` is given a GLMaker, so every GL object
-// has an owner that makes it again when the graphics memory was lost.
+// Makes GL objects and returns their names. Only `GLOwner::restore` gets a GLMaker. So each GL object has an
+// owner, which makes it again after the graphics memory was lost.
 class GLMaker {
 public:
     unsigned texture() const { return generate(glGenTextures); }

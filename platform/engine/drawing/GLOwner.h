@@ -8,14 +8,14 @@ namespace engine {
 
 class GLMaker;
 
-// Subclasses make their GL objects in `restore`. It is called for the first GL context and again for every
+// Subclasses make their GL objects in `restore`, which is called for the first GL context and again for every
 // later one.
 class GLOwner {
 public:
     GLOwner(const GLOwner&) = delete;
     GLOwner& operator=(const GLOwner&) = delete;
 
-    // Called when there is a new GL context. All owners make their objects again.
+    // Lets all owners make their GL objects again. Called when there is a new GL context.
     static void restoreAll();
 
     // Makes the GL objects unless the present context has them already. Functions that hand out a GL name
@@ -40,7 +40,7 @@ private:
     void bringBack();
 
     static inline uint64_t presentContext = 1;
-    uint64_t context_ = 0;  // the context that its objects were made in; 0 for none
+    uint64_t context_ = 0;  // the number of the context that has the GL objects; 0 for none
 };
 
 }  // namespace engine

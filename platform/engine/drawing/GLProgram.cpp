@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr unsigned attributeSlots = 8;  // every ES 2 context has at least these
+constexpr unsigned attributeSlots = 8;  // every OpenGL ES 2 context has at least 8
 
 // A uniform that both shaders declare must have the same precision in both.
 const char* const builtinUniforms = R"(
@@ -127,7 +127,7 @@ void GLProgram::restore(const GLMaker& make) {
         glAttachShader(handle_, fragment);
         if (!link()) glDeleteProgram(std::exchange(handle_, 0));
     }
-    glDeleteShader(vertex);  // GL keeps both as long as the program
+    glDeleteShader(vertex);  // GL keeps the shaders as long as the program
     glDeleteShader(fragment);
 }
 

@@ -27,8 +27,8 @@ public:
         return createObject<GLProgram>(vertexText, fragmentText);
     }
 
-    // `definitions` are defined in both shaders. They are separated by ";", and a value follows its name
-    // after a blank: "LIGHT;COLORS 3".
+    // Makes a program from two shader files. `definitions` lists macros that are defined in both shaders,
+    // separated by ";". The value of a macro follows its name after a blank: "LIGHT;COLORS 3".
     static GLProgram* createFromFiles(const std::string& vertexFile, const std::string& fragmentFile,
                                       const std::string& definitions = {});
     ~GLProgram() override;
@@ -37,14 +37,14 @@ public:
               const std::string& definitions = {});
 
     // The texts of the built-in shaders, which draw texel × vertex colour. `vertexText` applies the
-    // model-view matrix. `vertexTextNoModelView`, the one for sprites, takes positions in the world, as the
-    // renderer hands them over.
+    // model-view matrix. `vertexTextNoModelView` is for sprites, whose vertices the renderer has already
+    // moved to their places in the world.
     static const char* const vertexText;
     static const char* const vertexTextNoModelView;
     static const char* const fragmentText;
 
-    // `bindAttribute` gives one more attribute a slot, which counts from the next `link` on. `link` also
-    // calls `updateUniforms`.
+    // `bindAttribute` gives another attribute a slot. This takes effect at the next call of `link`, which
+    // also calls `updateUniforms`.
     void bindAttribute(const std::string& name, unsigned slot) { slots_[name] = slot; }
     bool link();
     void updateUniforms();
@@ -70,12 +70,12 @@ public:
 
     // Enables the attribute slots whose bits (1 << slot) are in the mask, and disables all others.
     static void enableAttributes(uint32_t mask);
-    uint32_t getAttributeMask() const { return attributes_; }  // the slots that the program reads
+    uint32_t getAttributeMask() const { return attributes_; }  // the mask of the slots that are in use
 
 private:
     void restore(const GLMaker& make) override;
 
-    std::string vertexText_, fragmentText_;  // with the declarations in front of them
+    std::string vertexText_, fragmentText_;  // with the built-in declarations in front
     std::map<std::string, unsigned> slots_ = {
         {"a_position", Position}, {"a_color", Color}, {"a_texCoord", TexCoord}, {"a_extra", Extra}};
     unsigned handle_ = 0;

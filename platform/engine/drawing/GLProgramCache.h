@@ -19,7 +19,8 @@ public:
     GLProgram* find(const std::string& key);
     void add(GLProgram* program, const std::string& key);  // replaces a program of the same key
 
-    // Returns the program of these shader files; it is made on the first call. Null when that fails.
+    // Returns the program of these shader files, which is made on the first call. Returns null when the
+    // program cannot be made.
     GLProgram* load(const std::string& vertexFile, const std::string& fragmentFile,
                     const std::string& definitions = {});
 

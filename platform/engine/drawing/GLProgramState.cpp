@@ -83,7 +83,8 @@ void GLProgramState::applyUniforms(const Mat4& modelView) {
     }
 }
 
-// The locations of uniforms may change when the program is linked again.
+// Looks up the locations of the uniforms again if the program has been linked since the last time, because
+// linking may change them.
 void GLProgramState::findLocations() {
     if (knownProgram_ == program_->getLastChange()) return;
     knownProgram_ = program_->getLastChange();

@@ -14,17 +14,18 @@
 
 namespace engine {
 
-// Values are read when the frame is drawn. If one is set several times in a frame, the last value counts for
-// everything that is drawn with this state. Names that the program does not have are ignored.
+// A GL program and the values of its uniforms. The values are read when the frame is drawn: if a uniform is
+// set several times in a frame, its last value counts for everything that is drawn with this state. Names
+// that the program does not have are ignored.
 class GLProgramState : public Ref {
 public:
-    // Makes a state that is not shared. Null for a null program.
+    // Makes a new state, which is not shared. Returns null for a null program.
     static GLProgramState* create(GLProgram* program) { return createObject<GLProgramState>(program); }
 
-    // Returns the state that all who ask for this program share.
+    // Returns the shared state of a program: all callers get the same object.
     static GLProgramState* getShared(GLProgram* program);
 
-    // Returns the shared state of the program that sprites use. Null without a GL context.
+    // Returns the shared state of the program that sprites use. Returns null without a GL context.
     static GLProgramState* getStock();
 
     bool init(GLProgram* program);
@@ -43,12 +44,12 @@ public:
         set(name, RefPtr<Texture>(texture));
     }
 
-    // Lets the engine set this uniform, always to its present `value`: "projection", "modelView",
-    // "modelViewProjection" or "frameDelta". Other names are ignored.
+    // Lets the engine keep a uniform up to date. `value` tells what the uniform shall hold: "projection",
+    // "modelView", "modelViewProjection" or "frameDelta". Other texts are ignored.
     void bindUniform(const std::string& name, const std::string& value);
 
-    // Returns a number that grows whenever the program, a value or a texture changes. With "frameDelta" bound
-    // to a uniform it grows at each call.
+    // Returns a number that grows whenever the program, a value or a texture changes. If a uniform is bound
+    // to "frameDelta", the number grows at each call.
     uint64_t getLastChange() const;
 
     // Hands program, uniforms, textures (on units 1 and up) and attribute slots to GL for the next drawing.
@@ -72,7 +73,7 @@ private:
     void applyValue(const Uniform& uniform, const Mat4& modelView) const;
 
     RefPtr<GLProgram> program_;
-    uint64_t knownProgram_ = 0;  // the program's last change when the locations were looked up
+    uint64_t knownProgram_ = 0;  // the program's last change when the locations were last looked up
     std::vector<Uniform> uniforms_;
     uint64_t lastChange_ = nextChangeNumber();
 };

@@ -22,7 +22,7 @@ struct SurfaceDeleter {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceDeleter>;
 
-// Returns null unless the data is a whole png, jpeg or webp picture.
+// Decodes a png, jpeg or webp picture. Returns null for incomplete pictures and for any other data.
 Surface decodeSurface(const void* encoded, size_t size) {
     if (!readPictureHead({static_cast<const char*>(encoded), size})) return nullptr;
     static const int decoders = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
@@ -116,8 +116,8 @@ const uint8_t* Image::getPixels() const {
     return surface_ ? static_cast<const uint8_t*>(surface_->pixels) : nullptr;
 }
 
-// Files hold colours without premultiplied alpha. The picture is written to a file beside the old one, which
-// it then replaces.
+// Files hold colours without premultiplied alpha. The picture is first written to a file with another name,
+// which then replaces the old file.
 bool Image::save(const std::string& path) const {
     const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");
     if (!surface_ || (!jpeg && !endsWith(path, ".png"))) return false;

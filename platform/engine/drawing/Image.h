@@ -12,14 +12,15 @@ struct SDL_Surface;
 
 namespace engine {
 
-// Every `init` returns false, and the log says so once, when the data is damaged or a side is 0 or above the
-// GL limit. Loader threads may also make images, but with constructor and `init` instead of `create`.
+// A picture in memory. When the data is damaged, or a side is 0 or longer than GL allows, `init` returns
+// false and logs the reason once. Loader threads may make images, too, but by constructor and `init` instead
+// of `create`.
 class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }
 
-    // Reads a png, jpeg or webp picture. Its kind is told by the content, not by the name. Colours of a
-    // picture with an alpha channel become premultiplied.
+    // Reads a png, jpeg or webp picture. The content decides which of these it is, not the file's name.
+    // Colours of a picture with an alpha channel become premultiplied.
     bool init(const std::string& file);
     bool init(const void* encoded, size_t size);
 
@@ -38,7 +39,7 @@ private:
 
     int width_ = 0, height_ = 0;
     bool premultiplied_ = false;
-    std::shared_ptr<SDL_Surface> surface_;  // there are no gaps between its rows
+    std::shared_ptr<SDL_Surface> surface_;  // the pixels, without gaps between the rows
 };
 
 }  // namespace engine

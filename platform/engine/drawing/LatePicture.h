@@ -12,10 +12,11 @@
 
 namespace engine {
 
-// Can be used from any thread.
+// A picture that is not decoded before its pixels are needed. Can be used from any thread.
 class LatePicture {
 public:
-    // Returns null, and the log says so once, when the file is missing, damaged or too large for a texture.
+    // Reads a picture file without decoding it. Returns null and logs the reason once when the file is
+    // missing, damaged or too large for a texture.
     static std::shared_ptr<LatePicture> open(const std::string& file);
     static std::shared_ptr<LatePicture> open(const std::string& file, Data encoded);
 
@@ -23,13 +24,13 @@ public:
 
     const PictureHead& getHead() const { return head_; }
 
-    // Returns the encoded content, with which the picture can be opened again. Empty for a file of the
-    // package, which can be read again at any time; other files may be moved or replaced by an update. Must
-    // be called before the picture is decoded.
+    // Returns the encoded content, with which the picture can be opened again later. Returns an empty text
+    // for a file of the app's package, because that can be read again at any time; other files may be moved
+    // or replaced by an update. Must be called before the picture is decoded.
     std::string getContentToKeep() const;
 
-    // Returns the pixels. The first caller decodes them, others wait for it. Null when the file has a damage
-    // that `open` did not find.
+    // Returns the pixels. The first call decodes them; calls from other threads wait until this is done.
+    // Returns null when the file has a damage that `open` did not find.
     const Image* decode();
     bool isDecoded() const { return decoded_; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Tells how something is drawn. It is read from a material file.
+// Tells how a node is drawn. A material is read from a file.
 
 #include <string>
 
@@ -18,14 +18,14 @@ public:
     bool init(const std::string& file);
     virtual Material* clone() const;
 
-    void addTechnique(Technique* technique);  // the first one becomes the current one
+    void addTechnique(Technique* technique);  // the first technique becomes the current one
     const RefVector<Technique*>& getTechniques() const { return techniques_; }
     Technique* getTechnique() const { return current_; }
     void setTechnique(const std::string& name);  // an unknown name changes nothing
 
 protected:
-    // These read the blocks of a material file. Subclasses that understand more blocks call them, too. File
-    // names in the blocks are relative to `folder`, which is empty or ends in "/".
+    // These read the blocks of a material file. Subclasses whose files have further kinds of blocks use these
+    // functions, too. File names in the blocks are relative to `folder`, which is empty or ends in "/".
     void readMaterial(const Properties& block, const std::string& folder);
     static void readTechnique(Technique* technique, const Properties& block, const std::string& folder);
     static void readPass(Pass* pass, const Properties& block, const std::string& folder);

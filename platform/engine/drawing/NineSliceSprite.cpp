@@ -17,9 +17,9 @@ struct GridLine {
 };
 using GridLines = std::array<GridLine, 4>;
 
-// Returns the grid lines across one axis. The untrimmed picture is `box` long and is shown with the length
-// `shown`; the trimmed one begins at `start` in it and is `length` long. `near` and `far` are the insets at
-// both ends.
+// Returns the grid lines across one axis. `box` is the length of the untrimmed picture and `shown` that of
+// the node. The trimmed picture begins at `start` in the untrimmed one and is `length` long. `near` and `far`
+// are the insets at both ends.
 GridLines placeLines(float start, float length, float box, float shown, float near, float far) {
     if (near + far > box) {
         const float both = near + far;
@@ -29,8 +29,9 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
     const float shrink = near + far > shown ? shown / (near + far) : 1;
     const float farStart = box - far;
 
-    // Returns the place in the node for the place x in the box. When the insets leave no middle between them,
-    // its two ends have the same x but different places in the node; `second` asks for the far end.
+    // Returns where the point x of the untrimmed picture lies in the node. If the insets leave no middle
+    // part, the near edge ends and the far edge begins at the same x, but at different places in the node.
+    // `second` asks for the place where the far edge begins.
     const auto place = [&](float x, bool second) {
         if (second ? x < near : x <= near) return x * shrink;
         if (second ? x >= farStart : x > farStart) return shown - (box - x) * shrink;

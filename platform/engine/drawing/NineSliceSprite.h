@@ -11,10 +11,10 @@
 
 namespace engine {
 
-// The insets tell how wide the edges are, in points of the untrimmed picture. Until they are set, each is a
-// third of the picture. When the node is smaller than two opposite insets together, both shrink in
-// proportion. A null picture leaves a sprite as it is, and so does a missing one for which TextureCache has
-// no substitute.
+// Shows a picture whose edges keep their width when the node is stretched. The insets tell how wide the edges
+// are, in points of the untrimmed picture; by default each is a third of the picture. When the node is
+// smaller than two opposite insets together, both shrink in proportion. Setting a null picture changes
+// nothing, and neither does a missing picture for which TextureCache has no substitute.
 class NineSliceSprite : public Node {
 public:
     static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // has no picture yet
@@ -24,8 +24,8 @@ public:
 
     NineSliceSprite();
 
-    // The `init` functions may be called again at any time. Those that take a picture also set the node to
-    // its size, and return false when there is none.
+    // The `init` functions may be called again at any time. Those that take a picture also give the node the
+    // size of the picture. They return false when the picture is missing.
     bool init() override { return true; }
     bool init(SpriteFrame* frame);
     bool init(const std::string& file);

@@ -11,13 +11,14 @@ public:
     static Pass* create() { return createObject<Pass>(); }
     bool init() { return true; }
 
-    // Returns a copy with a program state, and so uniform values, of its own.
+    // Returns a copy of the pass. The copy has its own program state, so that its uniforms can be changed
+    // separately.
     Pass* clone() const;
 
     GLProgramState* getProgramState() const { return programState_; }
     void setProgramState(GLProgramState* state) { programState_ = state; }
 
-    // Also hands the textures of the program state to GL. Its program must be in use.
+    // Hands the render state and the textures of the pass to GL. The program of the pass must be in use.
     void bind() const override;
 
 private:

@@ -29,8 +29,8 @@ std::string withoutComments(const std::string& text) {
     return rest;
 }
 
-// Reads a file's blocks and values. A value ends with its line or at the end of its block. Keyword and id of
-// a block end at its opening brace.
+// Reads a file's blocks and values. A value ends with its line or at the end of its block. The keyword and
+// the id of a block end at the block's opening brace.
 class Reader {
 public:
     explicit Reader(std::string_view text) : text_(text) {}

@@ -19,7 +19,8 @@ struct Properties {
     std::vector<std::pair<std::string, std::string>> values;
     std::vector<Properties> blocks;
 
-    // Return the outermost blocks of a file or text; none when it is missing, empty or damaged.
+    // These return the outermost blocks of a file or of a text. The list is empty when the file or text is
+    // missing, empty or damaged.
     static std::vector<Properties> read(const std::string& file);
     static std::vector<Properties> parse(const std::string& text);
 
@@ -28,8 +29,8 @@ struct Properties {
     std::string getText(const std::string& name, const std::string& fallback = {}) const;
     bool getBool(const std::string& name, bool fallback = false) const;  // only "true" counts as true
 
-    // Tells the kind of a value by its form: 1, 2, 3, 4 or 16 numbers, separated by commas. Everything else
-    // is text.
+    // Returns the kind of a value, which follows from its form: 1, 2, 3, 4 or 16 numbers, separated by
+    // commas. Everything else is text.
     static Kind kindOf(const std::string& value);
 
     // Returns the numbers of a value. Those that are missing are 0.

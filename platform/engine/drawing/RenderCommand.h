@@ -1,6 +1,7 @@
 #pragma once
-// What nodes hand to the renderer. The renderer neither copies nor owns commands: a command, its vertices and
-// its indices must stay alive and unchanged until the custom event "director_after_draw".
+// The base class of the commands by which nodes tell the renderer what to draw. The renderer neither copies
+// nor owns them: a command, its vertices and its indices must stay alive and unchanged until the custom event
+// "director_after_draw".
 
 #include "engine/base/Geometry.h"
 

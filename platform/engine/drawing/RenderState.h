@@ -17,8 +17,8 @@ public:
     // effect, other names do not.
     void setState(const std::string& name, const std::string& value) { states_[name] = value; }
 
-    // Hands the settings to GL. Those that are missing here are taken from the state around this one (a pass
-    // lies in a technique, a technique in a material), or else have the renderer's usual values.
+    // Hands the settings to GL. A pass takes the settings that it lacks from its technique, and a technique
+    // from its material. If a setting is nowhere, the renderer's usual value is used.
     virtual void bind() const;
 
     // Returns the GL number of a blend factor such as "ONE_MINUS_SRC_ALPHA", in capital or small letters.

@@ -8,12 +8,12 @@
 
 namespace engine {
 
-// Call the `visit` of nodes between `begin` and `end` to draw them into the picture, whose lower left corner
-// is then the point (0, 0). This may be done at any time, also inside another node's `draw` and while another
-// RenderTexture is drawn.
+// A texture that nodes can be drawn into: call their `visit` between `begin` and `end`. The lower left corner
+// of the picture is the point (0, 0). This may be done at any time, also inside another node's `draw` and
+// while another RenderTexture is drawn.
 //
 // When the graphics memory is lost, the picture becomes transparent until it is drawn again. A class that
-// draws it only once should be a `GLOwner` and draw it in `restore`.
+// draws the picture only once should be a `GLOwner` and draw it in `restore`.
 class RenderTexture : public Ref, private GLOwner {
 public:
     // Width and height are in points; values below 1 count as 1. The texture also has 24 bits of depth and 8
@@ -26,11 +26,11 @@ public:
 
     void begin(ColorF color = {}, float depth = 1, int stencil = 0);
 
-    // The picture is complete when this returns.
+    // Draws everything that was visited since `begin`. The picture is complete when this function returns.
     void end();
 
     // Returns a sprite that shows the picture. The texture is premultiplied and may live longer than this
-    // object. Its first row is the bottom one, so the sprite must be flipped vertically.
+    // object. The first row of the texture is the bottom one, so the sprite must be flipped vertically.
     Sprite* getSprite() const { return sprite_; }
 
 private:

@@ -28,7 +28,7 @@ using Queue = std::vector<RenderCommand*>;
 // What is to be drawn into the window, or into a texture during a pass.
 struct Target {
     Queue queue;
-    std::vector<Queue*> open{&queue};  // the last one takes new commands
+    std::vector<Queue*> open{&queue};  // new commands go into the last of these queues
 
     unsigned frameBuffer = 0;
     Size pixels;
@@ -41,7 +41,7 @@ struct Target {
     Target(const Target&) = delete;
 };
 
-// The GL settings that a pass changes. The destructor brings them back.
+// Remembers the GL settings that a pass changes. The destructor sets them again.
 struct TargetState {
     int frameBuffer = 0;
     int viewport[4] = {};
@@ -89,8 +89,8 @@ Rect windowPixels() {
     return view ? view->getFrame() : Rect();
 }
 
-// Sets what drawing relies on. Triangles are drawn whichever way they turn, because negative scales mirror
-// them.
+// Makes the GL settings that drawing relies on. Triangles are drawn whether their corners run clockwise or
+// not, because negative scales mirror them.
 void setOwnState() {
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
@@ -104,7 +104,7 @@ void setOwnState() {
 struct Renderer::Data {
     Target window;
     std::deque<Target> passes;  // the passes that have begun but not ended, the innermost last
-    bool inFrame = false;       // between beginFrame and endFrame, and during `render`
+    bool inFrame = false;       // true between `beginFrame` and `endFrame`, and during `render`
     int drawCalls = 0, vertices = 0;
     std::vector<Capture> captures;
     Picture next, shown;
@@ -269,8 +269,8 @@ void Renderer::draw(const DrawList& list) {
     addVertices(counts.vertices);
 }
 
-// With GL_SRC_ALPHA for alpha, too, a half transparent layer would make an opaque picture below it partly
-// transparent.
+// For the alpha channel, GL_SRC_ALPHA is replaced by GL_ONE. Otherwise a half transparent layer would make an
+// opaque picture below it partly transparent.
 void Renderer::applyBlendFunc(BlendFunc blend) {
     glBlendFuncSeparate(blend.src, blend.dst, blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
 }
@@ -291,8 +291,8 @@ void Renderer::takeCaptures() {
         glReadPixels(static_cast<int>(place.origin.x), static_cast<int>(place.origin.y), width, height,
                      GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 
-    // The window ignores alpha, so it becomes 255 here. GL's first row is the bottom one, so the rows are
-    // turned round.
+    // The window ignores alpha, so alpha becomes 255 here. GL's first row is the bottom one, so the order of
+    // the rows is reversed.
     std::vector<uint8_t> upright;
     upright.reserve(pixels.size());
     for (size_t y = static_cast<size_t>(height); y-- > 0;)

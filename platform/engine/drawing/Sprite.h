@@ -13,8 +13,8 @@
 
 namespace engine {
 
-// The content size is that of the untrimmed picture. A null picture leaves a sprite as it is, and so does a
-// missing one for which TextureCache has no substitute.
+// Shows a picture. The content size is that of the untrimmed picture. Setting a null picture changes nothing,
+// and neither does a missing picture for which TextureCache has no substitute.
 class Sprite : public Node, public TextureProtocol {
 public:
     static Sprite* create() { return createObject<Sprite>(); }  // draws nothing until it has a picture
@@ -26,7 +26,7 @@ public:
     Sprite();
 
     // The `init` functions may be called again at any time; position, parent and z-order stay. Those that
-    // take a picture return false when there is none.
+    // take a picture return false when the picture is missing.
     bool init() override;
     bool init(const std::string& file);
     bool init(Texture* texture);
@@ -50,20 +50,21 @@ public:
     void setOpacityModifyRGB(bool modify) override;
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
 
-    // Returns `GLProgramState::getStock()` while no other state is set.
+    // Returns the program state that was set, or `GLProgramState::getStock()` when there is none.
     GLProgramState* getProgramState() const override;
     void resetProgramState() { setProgramState(nullptr); }
 
     void setCustomMaterial(SpriteMaterial* material);
-    // Without a file of that name the sprite loses its material. A file that holds no material changes
-    // nothing.
+    // Reads the sprite's material from a file. When the file is missing, the sprite loses its material. When
+    // the file holds no material, nothing changes.
     void setCustomMaterial(const std::string& name);
     SpriteMaterial* getCustomMaterial() const { return material_; }
     void setMaterialEnable(bool enabled) { materialEnabled_ = enabled; }
     bool getMaterialEnable() const { return materialEnabled_; }
 
     // Sets the shader attribute `a_extra` of each corner to (u, v, shade, 0). u and v go from `low` at the
-    // top left corner to `high` at the bottom right one.
+    // top left corner to `high` at the bottom right one. `flipX` and `flipY` reverse the direction of u and
+    // v.
     void updateExpandVecWithRect(Vec2 low, Vec2 high, bool flipX, bool flipY, float shade);
 
     // Returns whether the parent is a SpriteBatchNode.
@@ -79,8 +80,8 @@ protected:
     // Stores the frame and hands it to the material.
     void holdFrame(SpriteFrame* frame);
 
-    // Takes the program state of the material while it is enabled, and the sprite's own state otherwise. Also
-    // moves the material's time on.
+    // Gives the sprite the program state of its material while the material is enabled, and the sprite's own
+    // state otherwise. Also moves the material's time on.
     void stepMaterial(bool takeBlendFunc = true);
 
 private:

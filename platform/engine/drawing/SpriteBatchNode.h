@@ -1,6 +1,6 @@
 #pragma once
-// A parent for sprites that share a picture. It does nothing for speed, since the renderer joins such
-// neighbours anyway; children with other pictures are drawn, too.
+// A parent for sprites that share a picture. It does not make drawing faster, because the renderer draws such
+// sprites in one call anyway. Children with other pictures are drawn, too.
 
 #include "engine/drawing/Texture.h"
 #include "engine/scene/Node.h"
@@ -9,7 +9,7 @@ namespace engine {
 
 class SpriteBatchNode : public Node {
 public:
-    // The capacity has no effect.
+    // Loads `file` as the texture of this node. `capacity` has no effect.
     static SpriteBatchNode* create(const std::string& file, int capacity = 29) {
         return createObject<SpriteBatchNode>(file, capacity);
     }

@@ -18,7 +18,8 @@ public:
     // Makes a frame of the whole texture.
     static SpriteFrame* create(Texture* texture) { return createObject<SpriteFrame>(texture); }
 
-    // `rect` is in points from the texture's top left. The last parameter has no effect.
+    // Makes a frame of a part of the texture. `rect` is in points from the texture's top left. The last
+    // parameter has no effect.
     static SpriteFrame* create(Texture* texture, const Rect& rect, float unused = 1) {
         return createObject<SpriteFrame>(texture, rect, unused);
     }
@@ -43,7 +44,8 @@ public:
     Rect getRectInPixels() const;
     bool isRotated() const { return rotated_; }
 
-    // Returns the way from the centre of the untrimmed picture to the centre of the trimmed one, with y up.
+    // Returns the vector from the centre of the untrimmed picture to the centre of the trimmed one, with y
+    // up.
     Vec2 getOffset() const { return offset_; }
     Vec2 getOffsetInPixels() const;
     Size getOriginalSize() const { return originalSize_; }
@@ -55,8 +57,9 @@ public:
     // 1) the upper right one.
     Vec2 getTexCoord(Vec2 place) const;
 
-    // The name under which SpriteFrameCache holds the frame, and the name that its sheet was added by. Both
-    // are empty for frames that were never in the cache; a frame that was added by itself has no sheet.
+    // `getName` returns the name that the frame has in SpriteFrameCache, `getSheet` the name of the sheet
+    // that it comes from. Both are empty for a frame that was never in the cache. A frame that was added to
+    // the cache by itself has no sheet.
     const std::string& getName() const { return name_; }
     void setName(const std::string& name) { name_ = name; }
     const std::string& getSheet() const { return sheet_; }

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace {
 
-// A frame that is stored under a name. Of several under one name, `find` returns the one with the highest
-// rank. Ranks grow with every sheet and every single frame that is added.
+// A frame that is stored under a name. If several frames have the same name, `find` returns the one with the
+// highest rank. Each sheet and each single frame that is added gets a higher rank than all before.
 struct Entry {
     SpriteFrame* frame;
-    std::string sheet;  // empty for single frames
+    std::string sheet;  // empty for a frame that was added by itself
     int rank;
 };
 
@@ -40,8 +40,8 @@ struct SpriteFrameCache::Data {
     // How many names each frame has. Each frame is retained only once.
     std::unordered_map<SpriteFrame*, int> uses;
 
-    std::unordered_map<std::string, int> ranks;       // of each sheet, by its file name
-    std::unordered_map<std::string, Source> sources;  // of each sheet, by its file name
+    std::unordered_map<std::string, int> ranks;       // the rank of each sheet, by its file name
+    std::unordered_map<std::string, Source> sources;  // the files of each sheet, by its file name
     int lastRank = 0;
 
     const Entry* owner(const std::string& name) const {
@@ -195,7 +195,7 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     TextureCache* const textures = TextureCache::getInstance();
     frame = SpriteFrame::create(textures->loadOwn(name));
 
-    // The substitute for a missing picture is not stored under its name.
+    // For a missing picture this returns the substitute, which is not stored under the name of the picture.
     if (!frame) return SpriteFrame::create(textures->load(name));
     add(frame, name);
     return frame;

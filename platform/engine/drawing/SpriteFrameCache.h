@@ -12,8 +12,8 @@ namespace engine {
 class SpriteFrame;
 class Texture;
 
-// Several sheets may have a frame of the same name. `find` returns the one that was added last; when its
-// sheet is removed, the earlier one is found again.
+// Keeps sprite frames by name. If several sheets have a frame of the same name, `find` returns the one that
+// was added last. When its sheet is removed, `find` returns the earlier frame again.
 class SpriteFrameCache {
 public:
     static SpriteFrameCache* getInstance();
@@ -23,23 +23,24 @@ public:
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
-    // For use after an update: when the name of a sheet now leads to another file, the frames that only the
-    // new file has are added.
+    // Adds the frames that an update has brought. If the name of a sheet now leads to another file, these are
+    // the frames that only the new file has.
     void addNewFrames();
 
-    // Adds a frame that belongs to no sheet. It replaces an earlier one of the same name.
+    // Adds a frame that belongs to no sheet. It replaces an earlier frame that was added in this way under
+    // the same name.
     void add(SpriteFrame* frame, const std::string& name);
 
     // Returns the frame of this name or alias, or null when there is none.
     SpriteFrame* find(const std::string& name) const;
 
-    // Returns the frame of this name from one of these sheets. When none of them has been added, any frame of
-    // that name will do.
+    // Returns the frame of this name from one of these sheets. If none of these sheets has been added,
+    // returns any frame of this name.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
-    // Like `find`, but when there is no such frame, loads and adds the image file of that name, if
-    // `EngineConfig::getAutoAddSingleImage2Cache` allows that. For a missing file it returns the substitute
-    // that TextureCache has, if any.
+    // Like `find`, but can also load a missing frame from the image file of that name, if
+    // `EngineConfig::getAutoAddSingleImage2Cache` allows this. If that file is missing, too, returns the
+    // substitute that TextureCache has, or null.
     SpriteFrame* findOrLoad(const std::string& name);
 
     bool hasSheet(const std::string& file) const;

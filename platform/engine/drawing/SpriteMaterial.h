@@ -1,5 +1,5 @@
 #pragma once
-// What a sprite calls on its material.
+// The base class of materials for sprites, with the functions that a sprite calls on its material.
 
 #include <functional>
 #include <string>
@@ -21,9 +21,9 @@ public:
     virtual bool useBlendFunc() const = 0;
     virtual BlendFunc getBlendFunc() const = 0;
 
-    // The function that makes a material from a file; the game installs it. It gets the name as the sprite
-    // was given it, not the full path, because updates and resource packs store the files that belong to a
-    // material in other places.
+    // The function that makes a material from a file; the game installs it. `name` is the name that the
+    // sprite was given, not the full path, because updates and resource packs store the files that belong to
+    // a material in other places.
     using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
     static SpriteMaterial* load(const std::string& name);  // returns null while no loader is installed

@@ -50,7 +50,8 @@ void StencilStateManager::beforeVisit() {
     setState(state);
 }
 
-// When this node is part of another one's stencil, its children must still write the bit of that one.
+// Prepares for drawing the children. If this node is itself part of another node's stencil, its children must
+// still write the stencil bit of that other node.
 void StencilStateManager::afterDrawStencil() {
     State state = before_;
     if (current.level > before_.level) {

@@ -1,16 +1,17 @@
 #pragma once
-// Clips what a node draws, by the stencil buffer.
+// Clips what a node draws, with the help of the stencil buffer.
 
 namespace engine {
 
-// The steps run as custom commands: `beforeVisit`, then the stencil is drawn, then `afterDrawStencil`, then
-// the children are drawn, then `afterVisit`. The stencil counts wherever it has triangles, whatever their
-// colour. Clips inside one another take one of the 8 stencil bits each.
+// Clips the children of a node by a stencil. The steps run as custom commands: `beforeVisit`, then the
+// stencil is drawn, then `afterDrawStencil`, then the children are drawn, then `afterVisit`. The stencil
+// counts wherever it has triangles, whatever their colour. Clips that lie inside one another need one stencil
+// bit each, and there are 8 bits.
 class StencilStateManager {
 public:
     virtual ~StencilStateManager() = default;
 
-    // On: shows what lies outside the stencil, not what lies inside.
+    // With `inverted`, shows what lies outside the stencil instead of what lies inside.
     void setInverted(bool inverted) { inverted_ = inverted; }
     bool isInverted() const { return inverted_; }
 

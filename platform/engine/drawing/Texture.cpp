@@ -87,7 +87,8 @@ void Texture::restore(const GLMaker& make) {
     if (!picture_) fill(inflate(packed_).bytes());
 }
 
-// Opens the picture again. Returns null unless it has the same size as before, on which sprite frames rely.
+// Opens the picture again. Returns null when it has another size than before, because sprite frames rely on
+// the size.
 std::shared_ptr<LatePicture> Texture::openAgain() const {
     if (path_.empty()) return nullptr;
     const auto picture = packed_.empty() ? LatePicture::open(path_) : LatePicture::open(path_, Data(packed_));
@@ -113,7 +114,7 @@ void Texture::fill(const void* pixels) const {
     applyParameters();
 }
 
-// Moves the awaited picture into the graphics memory. A damaged one becomes transparent.
+// Moves the awaited picture into the graphics memory. A damaged picture becomes transparent.
 void Texture::takePixels() const {
     const std::shared_ptr<LatePicture> picture = std::exchange(picture_, nullptr);
     if (!GLContext::exists()) return;
@@ -160,7 +161,8 @@ void Texture::setParameters(const TextureParameters& parameters) {
     if (!picture_) applyParameters();
 }
 
-// A texture without mipmaps would be black if its filter asked for them.
+// Hands filters and wrapping to GL. Filters that need mipmaps are replaced if there are none, because the
+// texture would be black otherwise.
 void Texture::applyParameters() const {
     if (name_ == 0 || !GLContext::exists()) return;
     TextureParameters possible = parameters_;

@@ -25,9 +25,9 @@ struct TextureParameters {
     bool operator==(const TextureParameters&) const = default;
 };
 
-// When the graphics memory is lost, the texture gets its picture again: from its file in the package, or from
-// a compressed copy that it keeps of any other picture. What was written by `update` is lost. The class that
-// wrote it should be a `GLOwner` and write it again in `restore`.
+// A picture in graphics memory. When this memory is lost, the texture gets its picture again, either from its
+// file in the package or from a compressed copy that the texture keeps. Changes by `update` are lost: the
+// class that made them should be a `GLOwner` and make them again in `restore`.
 class Texture : public Ref, private GLOwner {
 public:
     static Texture* create(const Image& image) { return createObject<Texture>(image); }
@@ -45,7 +45,7 @@ public:
     bool init(int width, int height, const void* pixels, bool premultiplied,
               PixelFormat format = PixelFormat::RGBA8888);
 
-    // The picture is decoded when the texture is first drawn.
+    // Makes a texture whose picture is decoded only when the texture is first drawn.
     bool init(const std::shared_ptr<LatePicture>& picture);
 
     // Returns a white picture, for triangles of one colour. It is never destroyed. Null without a GL context.
@@ -55,7 +55,7 @@ public:
     // the texture is next drawn.
     void letPixelsGo();
 
-    // Overwrites a rectangle, in pixels from the top left. It must lie inside the texture.
+    // Overwrites a rectangle, given in pixels from the top left. The rectangle must lie inside the texture.
     void update(int x, int y, int width, int height, const void* pixels);
 
     // Returns the GL name for drawing. Pixels that are still missing are loaded first.
@@ -77,8 +77,8 @@ public:
     const std::string& getPath() const { return path_; }
     void setPath(const std::string& path) { path_ = path; }
 
-    // These hold for all who use the texture. When a side is no power of two, repeating and mipmaps work only
-    // if the GL context supports that.
+    // These change the texture for everything that is drawn with it. If a side is not a power of two,
+    // repeating and mipmaps work only where the GL context supports this.
     void setParameters(const TextureParameters& parameters);
     void setNearest();
     void generateMipmaps();
@@ -106,10 +106,10 @@ private:
     TextureParameters parameters_;
     std::string path_;
 
-    // A compressed copy of a picture that is not in the package. Empty for others.
+    // A compressed copy of the picture. Empty for a picture in the package, which can be read again.
     std::string packed_;
 
-    mutable std::shared_ptr<LatePicture> picture_;  // null once its pixels are in the graphics memory
+    mutable std::shared_ptr<LatePicture> picture_;  // the picture that is still to be decoded, or null
 };
 
 }  // namespace engine

@@ -23,7 +23,7 @@ namespace {
 struct Request {
     std::function<void(Texture*)> done;
     RefPtr<Texture> texture;
-    std::shared_ptr<LatePicture> picture;  // null when there is nothing to wait for
+    std::shared_ptr<LatePicture> picture;  // the picture to wait for, or null
 };
 
 int kilobytes(size_t bytes) {
@@ -34,10 +34,10 @@ int kilobytes(size_t bytes) {
 
 struct TextureCache::Data {
     RefMap<std::string, Texture*> textures;
-    std::map<std::string, std::string> keysByName;  // keys by the names that textures were loaded by
+    std::map<std::string, std::string> keysByName;  // the keys of textures, by the names used to load them
     RefPtr<Texture> blank;
 
-    std::deque<Worker> loaders;  // decode pictures in turn
+    std::deque<Worker> loaders;  // threads that take turns in decoding pictures
     size_t lastLoader = 0;
     std::deque<Request> requests;
     std::atomic<bool> deliveryPosted = false;
@@ -172,7 +172,7 @@ void TextureCache::remove(const Texture* texture) {
     }
 }
 
-// The game searches this text by patterns, so its form must not change.
+// The game searches the returned text by patterns, so the form of the text must not change.
 std::string TextureCache::describe() const {
     std::string text;
     size_t sum = 0;

@@ -10,15 +10,16 @@ namespace engine {
 class Image;
 class Texture;
 
-// A missing or damaged picture is replaced by the one that `EngineConfig::getDefaultEmptyPic` names, if any.
-// The substitute is not stored under the name that was asked for.
+// Loads pictures into textures. A missing or damaged picture is replaced by the one that
+// `EngineConfig::getDefaultEmptyPic` names, if any. The substitute is not stored under the name that was
+// asked for.
 class TextureCache {
 public:
     static TextureCache* getInstance();
 
-    // Returns the texture of a picture file, the same object each time. Null when there is neither the
-    // picture nor a substitute. The picture is decoded when it is first drawn, so one that nobody sees costs
-    // next to nothing.
+    // Returns the texture of a picture file, the same object each time. Returns null when there is neither
+    // the picture nor a substitute. The picture is decoded when it is first drawn, so a picture that nobody
+    // sees costs next to nothing.
     Texture* load(const std::string& name);
 
     // Like `load`, but returns null instead of a substitute.
@@ -39,12 +40,12 @@ public:
     // it is not in the cache; nothing is loaded.
     Texture* find(const std::string& key) const;
 
-    // A removed texture lives on as long as others use it.
+    // Removes a texture from the cache. The texture lives on as long as others use it.
     void remove(const std::string& key);
     void remove(const Texture* texture);
 
-    // Reads the file again into the same texture, or loads it when it is not in the cache. Returns false when
-    // it cannot be read; the old picture then stays.
+    // Reads a picture file again into its texture, or loads it if it is not in the cache. Returns false when
+    // the file cannot be read; the texture then keeps its old picture.
     bool reload(const std::string& name);
 
     // Returns a text with a line for each texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one

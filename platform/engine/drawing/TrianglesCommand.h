@@ -10,8 +10,8 @@ namespace engine {
 class GLProgramState;
 class Texture;
 
-// The renderer applies the matrix to a copy of the vertices. With a null texture or no indices nothing is
-// drawn.
+// Draws textured triangles. The renderer applies `modelView` to a copy of the vertices. Without a texture or
+// without indices nothing is drawn.
 class TrianglesCommand : public RenderCommand {
 public:
     TrianglesCommand() : RenderCommand(Type::Triangles) {}

@@ -41,7 +41,7 @@ bool isFlat(const std::vector<Vec2>& outline, size_t i) {
     return Corner(outline, i).turn() == 0;
 }
 
-// Returns whether a corner can be cut off, because no other lies in its triangle.
+// Returns whether a corner can be cut off, because no other corner lies in its triangle.
 bool isEar(const std::vector<Vec2>& outline, size_t i) {
     const Corner corner(outline, i);
     return corner.turn() > 0 &&
@@ -65,7 +65,7 @@ std::vector<Vec2> triangulate(std::vector<Vec2> outline) {
     while (outline.size() >= 3) {
         size_t next = find(outline, isFlat);
         if (next == outline.size()) {
-            // An outline that crosses itself may have no ear left: then the first corner is cut off.
+            // If the outline crosses itself, there may be no ear left. Then the first corner is cut off.
             next = find(outline, isEar) % outline.size();
             Corner ear(outline, next);
             if (ear.turn() < 0) std::swap(ear.before, ear.after);
