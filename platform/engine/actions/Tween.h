@@ -1,7 +1,7 @@
 #pragma once
-// Easing curves. A curve gets t, the share of the time that has passed, and returns how much of a change is
-// done by then, from 0 to 1. For t = 0, t = 1 and values outside this range `easeIn`, `easeOut` and
-// `easeInOut` return t itself, so that a change begins and ends exactly.
+// Easing curves. A curve gets t, the share of the time that has passed, and returns which share of a change
+// is done by then. If t is not between 0 and 1, `easeIn`, `easeOut` and `easeInOut` return t itself, so that
+// a change begins and ends exactly.
 
 namespace engine::tween {
 

@@ -84,13 +84,13 @@ public:
     static bool isCCBParticleUseEmitrate() { return ccbParticleUseEmitrate_; }
     static void setCCBParticleUseEmitrate(bool value) { ccbParticleUseEmitrate_ = value; }
 
-    // For particle systems of the older scene format whose file names a picture file as "texture": whether
-    // the particles move along with their system.
+    // Whether particles move along with their system when a scene file of the older format gives the system a
+    // "texture" that is a picture file.
     static bool isCCBParticlePositionTypeSettable() { return ccbParticlePositionTypeSettable_; }
     static void setCCBParticlePositionTypeSettable(bool value) { ccbParticlePositionTypeSettable_ = value; }
 
-    // For particle systems of the older scene format whose file names a sprite frame: whether the particles
-    // move along with their system.
+    // Whether particles move along with their system when a scene file of the older format gives the system a
+    // sprite frame.
     static bool isParticlePositionTypeGroupWhenSetTexture() {
         return particlePositionTypeGroupWhenSetTexture_;
     }

@@ -41,7 +41,7 @@ public:
 
     uint8_t asByte() const { return static_cast<uint8_t>(asInt()); }
     int asInt() const;      // drops the fraction of a float
-    float asFloat() const;  // of a text, the number that it begins with
+    float asFloat() const;  // for a text, returns the number at its start
     bool asBool() const;
     std::string asString() const;
     const ValueVector& asValueVector() const;

@@ -22,7 +22,7 @@ int defaultWidth = 540, defaultHeight = 960;
 
 // Starts SDL's video. Without a display its offscreen driver draws in software.
 bool startVideo() {
-    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // X11 gives an ES context only this way
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // without this hint X11 gives no OpenGL ES context
     if (startSdl(SDL_INIT_VIDEO)) return true;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     return startSdl(SDL_INIT_VIDEO);

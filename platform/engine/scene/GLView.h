@@ -60,7 +60,7 @@ public:
     Vec2 getVisibleOrigin() const { return {}; }
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
-    // These tell where a design point is drawn: at the pixel viewport origin + point × scale.
+    // These tell at which pixel a design point is drawn: origin of the viewport + point × scale.
     Rect getViewportRect() const { return {{}, frame_.size}; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }

@@ -25,8 +25,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Removes the components first, which calls their `onRemove`. During these calls `isBeingDestroyed` returns
-// true, the children are still there, and the slots such as `getUserObject` are empty already.
+// Removes the components while the children are still there, which calls `onRemove` of each component. During
+// these calls `isBeingDestroyed` returns true, and slots such as `getUserObject` are empty already.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();
