@@ -106,9 +106,9 @@ public:
     }
 
 protected:
-    // Shows the state at `elapsed` seconds after the start; `advanceTo` never passes more than the duration.
-    // Subclasses that need the time instead of its share of the duration override this function instead of
-    // `update`.
+    // Shows the state at `elapsed` seconds after the start, where `advanceTo` stops at the end of the
+    // duration. Subclasses that need the time instead of its share of the duration override this function
+    // instead of `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

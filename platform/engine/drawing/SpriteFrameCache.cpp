@@ -41,7 +41,7 @@ struct SpriteFrameCache::Data {
     std::unordered_map<SpriteFrame*, int> uses;
 
     std::unordered_map<std::string, int> ranks;       // the rank of each sheet, by its file name
-    std::unordered_map<std::string, Source> sources;  // the files of each sheet, by its file name
+    std::unordered_map<std::string, Source> sources;  // where each sheet was read from, by its file name
     int lastRank = 0;
 
     const Entry* owner(const std::string& name) const {
@@ -65,7 +65,8 @@ struct SpriteFrameCache::Data {
         list.insert(place, entry);
     }
 
-    // Frames are released only when the tables are in order again, because destructors may use the cache.
+    // Removes all entries that meet the condition. Their frames are released only when the tables are in
+    // order again, because destructors may use the cache.
     void removeWhere(const Condition& isUnwanted) {
         std::vector<RefPtr<SpriteFrame>> removed;
         for (auto item = names.begin(); item != names.end();) {

@@ -1,5 +1,5 @@
 #pragma once
-// A scalable font at one size. Glyphs that it lacks are taken from other fonts.
+// A scalable font at one size. Glyphs that the font lacks are taken from other fonts.
 
 #include <SDL_ttf.h>
 
