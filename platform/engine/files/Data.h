@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// A copy has bytes of its own. Data made without arguments is null, which is not the same as empty.
+// Holds a number of bytes. A copy has bytes of its own. Data made without arguments is null, which is not the
+// same as empty.
 class Data {
 public:
     Data() = default;
@@ -19,7 +20,7 @@ public:
     bool isNull() const { return !content_; }
     size_t size() const { return content_ ? content_->size() : 0; }
 
-    // Returns a null pointer for null data only, not for empty data.
+    // Returns the address of the first byte. It is a null pointer only for null data, not for empty data.
     const uint8_t* bytes() const {
         return content_ ? reinterpret_cast<const uint8_t*>(content_->data()) : nullptr;
     }
@@ -27,7 +28,7 @@ public:
 
     std::string_view view() const { return content_ ? std::string_view(*content_) : std::string_view(); }
 
-    // Hands the content over as a text, without a copy.
+    // Returns the bytes as a text. They are moved, not copied.
     std::string takeText() && { return content_ ? std::move(*content_) : std::string(); }
 
     bool operator==(const Data&) const = default;

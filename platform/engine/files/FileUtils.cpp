@@ -60,7 +60,7 @@ thread_local bool routing = false;
 struct FileUtils::State {
     mutable std::mutex lock;
     std::shared_ptr<const Paths> searchPaths = std::make_shared<Paths>(Paths{"assets/"});
-    // A search path, and the folder that its files moved to.
+    // Each entry names a search path and a folder that files of this path have moved to.
     std::vector<std::pair<std::string, std::string>> moves;
     std::shared_ptr<const FolderRouter> router;
     std::atomic<ResourcePack*> pack = nullptr;

@@ -14,9 +14,9 @@ namespace engine {
 
 class ResourcePack;
 
-// May be used from any thread. A full path is absolute or begins with "assets/", the package folder; any
-// other name is looked for in the search paths. Names are compared byte for byte. Functions that write,
-// rename or remove take absolute paths only.
+// Finds, reads and writes files, from any thread. A full path is absolute or begins with "assets/", the
+// package folder; any other name is looked for in the search paths. Names are compared byte for byte.
+// Functions that write, rename or remove take absolute paths only.
 class FileUtils {
 public:
     static FileUtils* getInstance();
@@ -25,18 +25,18 @@ public:
     // unchanged, whether the file exists or not.
     std::string fullPath(const std::string& name) const;
 
-    // Remembers where files are now. With it, `fullPath` still finds them as they were, after search paths
-    // have changed or updates have moved files.
+    // Remembers the search paths of one moment. With a Moment, `fullPath` searches these paths and the
+    // folders that their files have moved to since then.
     struct Moment {
         std::vector<std::string> searchPaths;
-        size_t moves;  // how many moves were noted before this moment
+        size_t moves;  // how many calls of `noteMove` came before this moment
     };
     Moment getMoment() const;
     std::string fullPath(const std::string& name, const Moment& moment) const;
 
-    // Tells that files leave a search path for another folder from now on. That folder becomes a search path,
-    // too, so they are still found until it is taken out again. `fullPath` with an earlier Moment finds them
-    // even then.
+    // Call this when files of a search path move to another folder. The folder becomes a search path, too, so
+    // that the files are still found. `fullPath` with an earlier Moment finds them even after the folder has
+    // been taken out of the search paths.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // true for regular files only
@@ -58,8 +58,9 @@ public:
 
     // Makes missing parent folders, too. Returns true when the folder exists afterwards.
     bool createFolder(const std::string& path);
-    bool removeFile(const std::string& path);                         // true when a file was removed
-    bool renameFile(const std::string& from, const std::string& to);  // replaces an existing file
+    bool removeFile(const std::string& path);  // true when a file was removed
+    // Replaces a file that is already at `to`.
+    bool renameFile(const std::string& from, const std::string& to);
 
     // Removes the folder with all its contents; links are removed, never what they point to. Also true when
     // there was no such folder.
@@ -74,12 +75,13 @@ public:
     std::string writablePath();
     // Like `writablePath`, but for files that must stay on this device.
     std::string insyncPath();
-    // Returns the one folder that never changes: the game's files are there when no router names another.
+    // Returns the folder for the game's files that is used unless a FolderRouter names another one. It never
+    // changes.
     std::string baseWritablePath() const;
 
     enum class Folder { Writable, Insync };
-    // A function that names the folder for each call of `writablePath` and `insyncPath`, on the calling
-    // thread. When it calls one of these itself, it gets the base writable path.
+    // A function that `writablePath` and `insyncPath` call each time, on the caller's thread, to learn the
+    // folder. When it calls one of the two itself, it gets the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 
@@ -92,8 +94,8 @@ public:
     // Look-ups are never cached, so there is nothing to forget.
     void purgeCachedPaths() {}
 
-    // Lets the pack rename and decipher all files that are read from now on. It must live as long as it is
-    // installed; null removes it.
+    // Lets the pack rename and decipher all files that are read from now on. The pack must live as long as it
+    // is installed. Null removes it.
     void setResourcePack(ResourcePack* pack);
 
     // When on, a failed look-up writes one log line. Off at the start.

@@ -1,5 +1,5 @@
 #pragma once
-// What the file layer asks of an installed resource pack: files stored under other names, or enciphered.
+// The interface of resource packs, which store files under other names or enciphered.
 
 #include <cstddef>
 #include <cstdint>
@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// The functions of a pack are called from several threads at once.
+// Tells FileUtils where a file is stored, and deciphers its content. The functions are called from several
+// threads at once.
 class ResourcePack {
 public:
     virtual ~ResourcePack() = default;

@@ -9,8 +9,8 @@ class KeyValueStore;
 
 namespace engine {
 
-// May be used from any thread. For a missing key the caller gets `fallback`. A value that was stored as
-// another type is converted as `Value` does it.
+// Stores and reads values, from any thread. For a missing key the caller gets `fallback`. A value that was
+// stored as another type is converted as `Value` does it.
 class UserStore {
 public:
     static UserStore* getInstance();
@@ -28,9 +28,9 @@ public:
 
     void remove(const std::string& key);
 
-    // Asks the system to write all values to the disk, but at most every 30 seconds; returns whether it did.
-    // Called after every move of a game. Without it only a power failure could lose values, not the end of
-    // the process. Does not wait for the disk.
+    // Asks the system to write all values to the disk, and does not wait for it. Does nothing within 30
+    // seconds of the last time. Returns whether the system was asked. Call it after every move of a game:
+    // values that are not on the disk yet survive the end of the process, but not a power failure.
     bool flush();
     // Like `flush`, but without the limit of 30 seconds. For moments after which the phone may be switched
     // off.
