@@ -18,7 +18,8 @@ namespace {
 
 using Task = std::shared_ptr<const DownloadTask>;
 
-// Brings events to the downloader on the main thread, unless it is gone by then.
+// Passes events on to the downloader, on the main thread. Events are dropped when the downloader no longer
+// exists.
 class Receiver {
 public:
     Receiver(Downloader* downloader, std::weak_ptr<const void> life)
@@ -36,12 +37,12 @@ private:
     std::weak_ptr<const void> life_;
 };
 
-// What a task tells of its progress. At most one event is on its way to the main thread, however fast the
+// How much of a file has been received. At most one event is on its way to the main thread, however fast the
 // bytes come.
 struct Progress {
     std::atomic<int64_t> received = 0;
     std::atomic<bool> posted = false;
-    int64_t told = 0;  // bytes that `onProgress` knows of; used only on the main thread
+    int64_t told = 0;  // bytes that `onProgress` has been told of; used only on the main thread
 };
 
 class FileTransfer : public Transfer {

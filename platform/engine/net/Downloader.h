@@ -22,8 +22,8 @@ struct DownloadTask {
     std::string identifier;
 };
 
-// For the main thread only. It may be destroyed or replaced inside its own handlers; that ends its transfers,
-// and no handler is called after it.
+// Loads files from web servers. For the main thread only. A handler may destroy or replace the downloader:
+// its transfers then end, and none of its handlers is called again.
 class Downloader {
 public:
     explicit Downloader(DownloaderSettings settings = {});
@@ -42,8 +42,8 @@ public:
         onProgress;
     // Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
-    // `code` is the HTTP status when the server refused the request, else -1. `innerCode` is the number that
-    // curl or the file system gives the fault.
+    // Called when a file could not be loaded. `code` is the HTTP status when the server refused the request,
+    // else -1. `innerCode` is the number that curl or the file system gives the fault.
     Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
 
 private:

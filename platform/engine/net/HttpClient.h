@@ -1,5 +1,5 @@
 #pragma once
-// Sends requests side by side and answers on the main thread.
+// Sends requests to web servers, several at the same time, and hands over the answers on the main thread.
 
 #include <chrono>
 #include <memory>
@@ -13,13 +13,13 @@ class HttpClient {
 public:
     static HttpClient* getInstance();
 
-    // Sends the request and returns at once. Its `completion` is called exactly once, in a later frame on the
-    // main thread, and always gets a response. Failed requests are not repeated. Those under way when the
-    // program ends get three more seconds.
+    // Sends the request and returns at once. The request's `completion` is called exactly once, in a later
+    // frame on the main thread, and always gets a response. Failed requests are not repeated. When the
+    // program ends, requests under way get three more seconds.
     void send(HttpRequest* request);
 
-    // Waits until no request is under way, but not longer than this. Some completions may still have to be
-    // called.
+    // Waits until no request is under way, but no longer than `longest`. Some completions may still have to
+    // be called afterwards.
     void finish(std::chrono::seconds longest);
 
 private:

@@ -12,7 +12,7 @@ namespace engine {
 class HttpClient;
 class HttpResponse;
 
-// Fill it in, send it, release it. It must not be changed after it was sent.
+// A request for HttpClient: fill it in, send it, release it. It must not be changed after it was sent.
 class HttpRequest : public Ref {
 public:
     enum class Method { Get, Post };

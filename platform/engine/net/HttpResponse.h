@@ -1,5 +1,5 @@
 #pragma once
-// What came back for a request. Valid while its completion runs.
+// What a web server has answered to a request. It is valid only while the request's completion runs.
 
 #include <string>
 
@@ -17,9 +17,10 @@ public:
 
     bool succeeded() const { return statusCode_ >= 200 && statusCode_ <= 299; }
     int statusCode() const { return statusCode_; }  // -1 when no complete answer came
-    // the body as it was sent, never unpacked; also that of a 404
+    // Returns the body of the answer as the server has sent it, never unpacked. An error such as 404 may have
+    // a body, too.
     const std::string& data() const { return data_; }
-    // "HTTP 404", or why there is no answer; empty on success
+    // Returns what went wrong: the status, such as "HTTP 404", or why there is no answer. Empty on success.
     const std::string& errorText() const { return errorText_; }
     HttpRequest* request() const { return request_; }
 

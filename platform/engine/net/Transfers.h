@@ -33,8 +33,8 @@ protected:
     // Takes a piece of the answer's body. Returns false to end the transfer.
     virtual bool receive(std::string_view bytes) = 0;
 
-    // Called once, unless the transfer is dropped before its end. `reason` is empty when the answer is
-    // complete.
+    // Called once when the transfer has ended, but not when it was dropped. `reason` is empty when the answer
+    // is complete, else it tells what went wrong.
     virtual void end(const std::string& reason, CURLcode code) = 0;
 
 private:
@@ -54,11 +54,11 @@ public:
     Transfers& operator=(const Transfers&) = delete;
     ~Transfers();  // drops all transfers that have not ended
 
-    // Starts the transfer as soon as there is room among those that may run at once. Waiting transfers keep
-    // their order.
+    // Starts the transfer, or lets it wait while too many others are running. Transfers start in the order in
+    // which they were given.
     void start(std::unique_ptr<Transfer> transfer);
 
-    // Waits until all transfers have ended, but not longer than this.
+    // Waits until all transfers have ended, but no longer than `longest`.
     void finish(std::chrono::seconds longest);
 
 private:
@@ -76,7 +76,7 @@ private:
     bool stopping_ = false;
     std::condition_variable changed_;  // signals that `busy_` may have changed
 
-    std::map<CURL*, std::unique_ptr<Transfer>> running_;  // used only by the thread
+    std::map<CURL*, std::unique_ptr<Transfer>> running_;  // used only on `thread_`
     std::thread thread_;                                  // runs from the first call of `start` on
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Addresses as the game writes them: partly unescaped, some of them longer than 10 kB.
+// Escapes web addresses. The game writes them only partly escaped, and some are longer than 10 kB.
 
 #include <string>
 #include <string_view>
@@ -7,8 +7,8 @@
 namespace engine {
 
 // Escapes the characters that must not stand in an address: blanks, control bytes, everything beyond ASCII,
-// some signs, a "%" without two hex digits, and a "#" in the query, which would cut off the rest. What is
-// escaped already stays as it is.
+// some signs, a "%" without two hex digits, and a "#" in the query, which would cut off the end of the
+// address. Characters that are already escaped stay as they are.
 std::string escapedAddress(std::string_view address);
 
 }  // namespace engine
