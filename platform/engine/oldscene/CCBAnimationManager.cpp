@@ -25,7 +25,7 @@ CCBAnimationManager* CCBAnimationManager::fromNode(const Node* node) {
     return dynamic_cast<CCBAnimationManager*>(node->getUserObject());
 }
 
-// ---- Looking up
+// ---- Finding sequences and properties
 
 int CCBAnimationManager::getSequenceId(const std::string& name) const {
     for (const OldSceneSequence& sequence : sequences_) {
@@ -94,7 +94,8 @@ Vec2 CCBAnimationManager::getAbsolutePosition(Vec2 value, int type, Size parentS
 
 // ---- Playing
 
-// Looks for the actions themselves: a root that leaves the scene drops them without telling the manager.
+// Checks whether the root still has the actions of the sequence: a root that leaves the scene drops them
+// without telling the manager.
 bool CCBAnimationManager::isRunningSequence() const {
     return running_ && root_ && !root_->getActionsByTag(actionTag_).empty();
 }
@@ -109,7 +110,8 @@ void CCBAnimationManager::runAnimations(int id, float tween) {
     }
     playSounds(*sequence);
 
-    // Started last, so that on the last frame everything has its end value before the delegate is told.
+    // The action that tells the delegate is started last. So all properties have their end values when the
+    // delegate is told.
     const RefPtr<CCBAnimationManager> self(this);
     Action* const end = Sequence::create(DelayTime::create(sequence->duration + std::max(0.0f, tween)),
                                          CallFunc::create([self] { self->complete(); }));
@@ -135,7 +137,7 @@ void CCBAnimationManager::enter(const AnimatedNode& animated, const OldSceneSequ
     }
 }
 
-// Leads a property to the value of a keyframe within `tween` seconds, or at once for 0.
+// Changes a property to the value of a keyframe within `tween` seconds, or at once for 0.
 void CCBAnimationManager::show(Node* node, const std::string& property, const OldSceneKeyframe& keyframe,
                                float tween) {
     OldSceneKeyframe target = keyframe;

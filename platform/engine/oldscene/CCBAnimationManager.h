@@ -28,8 +28,9 @@ struct OldSceneKeyframe {
     // Points on the way to the next keyframe's position, in the units of positions. Empty for a straight way.
     std::vector<Vec2> path;
 };
-using OldSceneKeyframes = std::vector<OldSceneKeyframe>;                      // in order of time
-using OldSceneAnimatedProperties = std::map<std::string, OldSceneKeyframes>;  // by the property's name
+using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // in order of time
+// The keys are names of properties.
+using OldSceneAnimatedProperties = std::map<std::string, OldSceneKeyframes>;
 
 struct OldSceneSequence {
     struct Sound {
@@ -43,7 +44,8 @@ struct OldSceneSequence {
     std::vector<Sound> sounds;
 };
 
-// The root node of the scene file keeps the manager alive. The manager does not keep the nodes alive.
+// Plays the timelines of one older scene file. The root node of the file keeps the manager alive. The manager
+// does not keep the nodes alive.
 class CCBAnimationManager : public Ref {
 public:
     CCBAnimationManager();
@@ -52,31 +54,33 @@ public:
     // Returns the manager of the scene file whose root this node is; null for other nodes.
     static CCBAnimationManager* fromNode(const Node* node);
 
-    int getSequenceId(const std::string& name) const;          // -1 when unknown
-    float getSequenceDuration(const std::string& name) const;  // in seconds; 0 when unknown
-    // Returns the sequence that whoever has read the file should start; -1 when there is none.
+    int getSequenceId(const std::string& name) const;          // -1 for an unknown name
+    float getSequenceDuration(const std::string& name) const;  // in seconds; 0 for an unknown name
+    // Returns the id of the sequence that should play as soon as the file has been read; -1 when there is
+    // none. The manager does not start it by itself.
     int getAutoPlaySequenceId() const { return autoPlayId_; }
     bool isRunningSequence() const;
 
-    // Stops the running sequence and starts another one. Within the first `tween` seconds the nodes reach its
-    // first keyframes, and what it does not animate returns to its base values. An unknown id changes
-    // nothing.
+    // Stops the running sequence and starts the one with this id. Within the first `tween` seconds,
+    // properties move to the first keyframes of the new sequence; those that it does not animate move to
+    // their base values. An unknown id changes nothing.
     void runAnimations(int id, float tween = 0);
     void runAnimations(const std::string& name, float tween = 0) {
         runAnimations(getSequenceId(name), tween);
     }
 
-    // The delegate is called once at the end of each sequence. It may then start another one or destroy the
-    // whole tree of nodes. It is not kept alive.
+    // Sets who is told, once, of the end of each sequence. The delegate may then start another sequence or
+    // destroy the whole tree of nodes. The manager does not keep the delegate alive.
     void setDelegate(CCBAnimationManagerDelegate* delegate) { delegate_ = delegate; }
 
     // ---- For code that adds animated properties or reads timelines.
 
-    // Returns the value that a property has in sequences that do not animate it; null when no sequence does.
-    // For "position" it is [x, y, type], with the type of getAbsolutePosition.
+    // Returns the value that a property has in sequences that do not animate it; null when no sequence
+    // animates it. For "position" it is [x, y, type], with the type of getAbsolutePosition.
     const Value& getBaseValue(const Node* node, const std::string& property) const;
 
-    // Returns what a sequence changes of a node; null when it does not animate the node.
+    // Returns the properties of a node that a sequence animates, with their keyframes. Returns null when the
+    // sequence does not animate the node.
     const OldSceneAnimatedProperties* getAnimatedProperties(const Node* node, int sequenceId) const;
 
     Size getRootContainerSize() const { return rootContainerSize_; }
@@ -89,8 +93,8 @@ public:
     // left. Other types are 8 + corner + 4 * PositionUnit of x + 16 * PositionUnit of y.
     static Vec2 getAbsolutePosition(Vec2 value, int type, Size parentSize);
 
-    // Returns an action that runs `action` with this easing. A Sequence comes back unchanged, as does any
-    // action for an unknown type, which is logged.
+    // Returns an action that runs `action` with this easing. A Sequence is returned unchanged. So is any
+    // action when the type is unknown, which is logged.
     static IntervalAction* getEaseAction(IntervalAction* action, LumoraInfo::EasingType type,
                                          const std::array<float, 4>& options);
 
@@ -107,7 +111,8 @@ public:
     // Null when the sequence does not animate the node.
     FiniteAction* getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const;
 
-    // Lets timelines change this property, in all scene files. A later factory replaces an earlier one.
+    // Lets the timelines of all scene files change this property, by the actions that the factory makes. A
+    // later factory for the same property replaces an earlier one.
     static void addActionFactory(const std::string& property, ActionFactory factory);
 
 private:
@@ -116,9 +121,9 @@ private:
     struct AnimatedNode {
         WeakPtr<Node> node;
         std::map<std::string, OldSceneKeyframe> baseValues;
-        std::map<int, OldSceneAnimatedProperties> sequences;  // by the sequence's id
+        std::map<int, OldSceneAnimatedProperties> sequences;  // the keys are ids of sequences
 
-        bool animates(const std::string& property) const;  // whether any sequence animates it
+        bool animates(const std::string& property) const;  // whether any sequence animates this property
     };
 
     const AnimatedNode* find(const Node* node) const;

@@ -1,4 +1,4 @@
-// The actions that timelines are made of, by the name of the property, and the curves between keyframes.
+// Makes the actions with which timelines change properties from one keyframe to the next, and their easing.
 
 #include <cmath>
 #include <unordered_map>
@@ -54,7 +54,7 @@ private:
     std::vector<Vec2> points_;
 };
 
-// Returns an action that waits and then makes the change. For properties without values in between.
+// Returns an action that waits and then makes the change. For properties that cannot change gradually.
 template <class Node_, class Change>
 IntervalAction* changeAfter(float seconds, Change change) {
     return Sequence::create(DelayTime::create(seconds), CallFuncN::create([change](Node* node) {
@@ -145,7 +145,7 @@ IntervalAction* ease(IntervalAction* action) {
     return Ease::create(action);
 }
 
-// Makers of easings, in the order of the easing types from Bounce on.
+// Functions that give an action its easing, in the order of the easing types from Bounce on.
 constexpr IntervalAction* (*eases[])(IntervalAction*) = {
     ease<EaseBounceIn>,     ease<EaseBounceOut>,      ease<EaseBounceInOut>,    ease<EaseBackIn>,
     ease<EaseBackOut>,      ease<EaseBackInOut>,      ease<EaseSineIn>,         ease<EaseSineOut>,
@@ -202,7 +202,8 @@ IntervalAction* CCBAnimationManager::getAction(const OldSceneKeyframe* from, con
     return nullptr;
 }
 
-// Converts a keyframe's position to points. It has the same corner and units as the node's own position.
+// Converts the position of a keyframe to points. It is given from the same corner and in the same units as
+// the node's position in the scene file.
 Vec2 CCBAnimationManager::getPlace(const Node* node, Vec2 keyframe) const {
     const ValueVector& base = getBaseValue(node, "position").asValueVector();
     return getAbsolutePosition(keyframe, base.size() < 3 ? 0 : base[2].asInt(), getContainerSize(node));
@@ -216,7 +217,7 @@ IntervalAction* CCBAnimationManager::getMove(const OldSceneKeyframe* from, const
     return createObject<MoveAlong>(seconds, std::move(path));
 }
 
-// ---- One node's part of a timeline
+// ---- What one node does in a sequence
 
 FiniteAction* CCBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const {
     const OldSceneAnimatedProperties* const properties = getAnimatedProperties(node, getSequenceId(name));

@@ -20,8 +20,8 @@ namespace engine {
 class OldSceneReader;
 class SpriteFrame;
 
-// The value of a property in a scene file. The loader knows which form it has; a value of another form reads
-// as 0, false or empty.
+// The value of a property in a scene file. The loader calls the function for the type that it expects. When
+// the file holds another type, the function returns 0, false or something empty.
 class OldSceneValue {
 public:
     OldSceneValue(const LumoraInfo::Value& value, OldSceneReader& reader, Size container)
@@ -31,7 +31,7 @@ public:
     float asFloat() const;
     bool asBool() const;
     std::string asText() const;
-    Vec2 asPoint() const;  // also for two numbers, or a number and its variance
+    Vec2 asPoint() const;  // any two numbers, such as x and y, or a value and its variance
     Vec2 asPosition() const;
     Size asSize() const;
     Color3 asColor() const;
@@ -42,7 +42,8 @@ public:
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 
-    // Returns an empty function when the scene's root has no handler of that name.
+    // Returns the function that the scene's root has under the name in the file. It is empty when the root
+    // has none of that name.
     MenuItemImage::Callback asMenuItemHandler() const;
     struct ControlHandler {
         Ref* target;
@@ -65,7 +66,7 @@ public:
 
     virtual Node* createNode() { return Node::create(); }
 
-    // Returns whether the loader knows the property.
+    // Sets a property of a node. Returns false when the loader does not know the property.
     virtual bool setProperty(Node* node, const std::string& name, LumoraInfo::PropertyType type,
                              const OldSceneValue& value);
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Tells which loader makes the nodes of which class.
+// Finds the loader for each class of nodes.
 
 #include <string>
 
@@ -14,7 +14,7 @@ public:
     static OldSceneLoaderLibrary* createDefault();
     bool init() { return true; }
 
-    // A later loader replaces an earlier one of the same class.
+    // Sets the loader for a class of nodes, in place of an earlier one.
     void registerLoader(const std::string& className, OldSceneLoader* loader) {
         loaders_.insert(className, loader);
     }

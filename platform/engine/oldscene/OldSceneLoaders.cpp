@@ -14,7 +14,7 @@ namespace engine {
 
 using LumoraInfo::PropertyType;
 
-// ---- Families
+// ---- Loaders that others are derived from
 
 Node* OldSceneSpriteLoader::createNode() {
     return Sprite::create();
@@ -213,7 +213,7 @@ const OldSceneSetters<Label> LoaderOf<Label>::setters = {
      }},
 };
 
-// ---- Buttons. A number behind the name tells the state.
+// ---- Buttons. The number at the end of a property's name tells the state of the button.
 
 template <Control::State state>
 void setTitle(ControlButton& button, const OldSceneValue& value) {

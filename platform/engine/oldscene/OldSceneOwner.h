@@ -1,5 +1,5 @@
 #pragma once
-// What objects implement to be told of the scene file that they are the root of, or a part of.
+// Interfaces for objects that are told what a scene file holds for them, or when its timelines end.
 
 #include <string>
 
@@ -10,16 +10,17 @@ namespace engine {
 
 class OldSceneLoader;
 
-// For the root of a scene file, which is told of the nodes that the file names for it. `target` is the root.
+// Implemented by the root of a scene file that wants to know some of the file's nodes by name. `target` is
+// the root.
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    // Returns whether the node was taken.
+    // Called for each node that the file has named for the root. Returns whether the root has taken the node.
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 
-// For the root of a scene file. Returns the function that the file names for taps on a menu item, or for
-// events of a control; an empty one when there is none of that name. `target` is the root.
+// Implemented by the root of a scene file whose menu items or controls call functions. The file names a
+// function, and the root returns it, or an empty one for an unknown name. `target` is the root.
 class OldSceneHandlerResolver {
 public:
     virtual ~OldSceneHandlerResolver() = default;
@@ -27,7 +28,7 @@ public:
     virtual Control::Function onResolveControlHandler(Ref* target, const std::string& name) = 0;
 };
 
-// For nodes that are told when they and everything below them have been read.
+// Implemented by nodes that want to know when they and everything below them have been read.
 class OldSceneNodeListener {
 public:
     virtual ~OldSceneNodeListener() = default;

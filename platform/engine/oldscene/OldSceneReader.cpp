@@ -19,7 +19,7 @@ namespace {
 
 const std::string nestedClass = "ZUBFile";
 
-// What the root of a nested scene takes from the file around it.
+// Properties of the root of a nested scene that are read from the file around it, not from its own file.
 const std::set<std::string> placeProperties = {"position", "rotation", "scale", "tag", "visible"};
 
 PropertyType typeOf(int type) {
@@ -136,8 +136,8 @@ OldSceneReader::Piece OldSceneReader::makeNode(const std::string& className,
     return piece;
 }
 
-// Reads a nested scene. The file around it sets the place of its root, so what its own file says of that is
-// undone.
+// Reads a nested scene. Its root is placed by the file around it, so the place that the nested file gives the
+// root is undone.
 OldSceneReader::Piece OldSceneReader::makeNestedScene(const LumoraInfo::Node& message, const Node* parent) {
     OldSceneReader nested(library_);
     nested.openFiles_ = openFiles_;
@@ -166,8 +166,8 @@ std::string OldSceneReader::findNestedFile(const LumoraInfo::Node& message) {
         const auto* const files = FileUtils::getInstance();
         if (files->fileExists(name)) return name;
 
-        // Tools may leave the suffix of their own sources on the name, so that of the present file is tried,
-        // too.
+        // The name may still have the suffix of the file that the scene was made from. So the suffix of the
+        // present file is tried as well.
         const auto suffixOf = [](const std::string& file) {
             const size_t dot = file.rfind('.');
             return dot == std::string::npos || file.find('/', dot) != std::string::npos ? ""
@@ -240,7 +240,8 @@ OldSceneKeyframe OldSceneReader::readKeyframe(const LumoraInfo::Keyframe& messag
     return keyframe;
 }
 
-// Returns a value in the form that timelines use; null for types that they cannot change.
+// Converts a value to the form that timelines use. Returns null for types of properties that timelines cannot
+// change.
 Value OldSceneReader::readValue(const LumoraInfo::Value& value, PropertyType type, bool inKeyframe) {
     const auto pair = [&value] {
         return Value(ValueVector{Value(value.vec2().x()), Value(value.vec2().y())});
@@ -284,7 +285,7 @@ SpriteFrame* OldSceneReader::readFrame(const LumoraInfo::Value& value, PropertyT
     return findFrame(readText(value.spriteframe().spritesheet()), readText(value.spriteframe().spritefile()));
 }
 
-// ---- Names
+// ---- Texts and pictures
 
 std::string OldSceneReader::readText(int index) {
     if (index >= 0 && index < file_->stringcache_size()) return file_->stringcache(index);

@@ -18,14 +18,14 @@ class ZubFile;
 
 namespace engine {
 
-// Files may come from a server, so damaged ones must do no harm: they give no root. The root of each file has
-// the file's animation manager as its user object.
+// Builds the nodes of scene files. Files may come from a server, so damaged ones do no harm: reading them
+// returns null. The root of each file has the file's animation manager as its user object.
 class OldSceneReader {
 public:
     explicit OldSceneReader(OldSceneLoaderLibrary* library) : library_(library) {}
 
-    // Builds the nodes of a scene file and returns its root. `file` has its suffix. Returns null, after one
-    // log line, when the file is missing or damaged.
+    // Builds the nodes of a scene file and returns the root. `file` is the name with its suffix. Returns
+    // null, after one log line, when the file is missing or damaged.
     Node* read(const std::string& file);
 
     // Returns the animation manager of the file that was read last.
@@ -38,7 +38,8 @@ private:
     struct Piece {
         Node* node = nullptr;
         OldSceneLoader* loader = nullptr;
-        // When the node is the root of a nested scene: what the file around it may change, too.
+        // Names of the additional properties that another file may set when it nests the scene of which this
+        // node is the root.
         std::set<std::string> openProperties;
     };
 
@@ -67,7 +68,8 @@ private:
 
     // The file that is being read.
     const LumoraInfo::ZubFile* file_ = nullptr;
-    // The full path of the file that is being read, after those of the files around it.
+    // The full paths of the files that are being read: the outermost first, then the files nested in each
+    // other.
     std::vector<std::string> openFiles_;
     Node* root_ = nullptr;  // the file's root, once it is made
     Piece rootPiece_;

@@ -11,7 +11,7 @@ namespace engine {
 template <class T>
 using OldSceneSetters = std::unordered_map<std::string, void (*)(T& node, const OldSceneValue& value)>;
 
-// Sets a property by its name. Returns false when the table lacks the name.
+// Sets the property `name` of the node. Returns false when the property is not in the table.
 template <class T>
 bool setFrom(const OldSceneSetters<T>& setters, T& node, const std::string& name,
              const OldSceneValue& value) {
