@@ -17,7 +17,7 @@ bool ParticleBatchNode::init(Texture* texture) {
     return texture;
 }
 
-// Systems that are still in the batch may live longer than it does, so they leave it here.
+// Particle systems may live longer than their batch node, so those that are still in the batch leave it here.
 ParticleBatchNode::~ParticleBatchNode() {
     for (ParticleEmitter* system : std::vector(systems_)) system->setBatchNode(nullptr);
 }

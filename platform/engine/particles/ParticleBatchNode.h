@@ -14,8 +14,9 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Particle systems join when they enter a running scene as children of this node, and leave when they exit.
-// Each has a stretch of the atlas, with a quad for every particle that it has room for.
+// Draws particle systems together. They join when they enter a running scene as children of this node, and
+// leave when they exit. Each system has its own part of the atlas, with a quad for every particle that the
+// system has room for.
 class ParticleBatchNode : public Node, public TextureProtocol {
 public:
     static ParticleBatchNode* create(Texture* texture) { return createObject<ParticleBatchNode>(texture); }
@@ -47,7 +48,7 @@ private:
     RefPtr<Texture> texture_;
     BlendFunc blend_ = BlendFunc::premultiplied;
     std::vector<Quad> atlas_;
-    std::vector<ParticleEmitter*> systems_;  // in the order of their stretches of the atlas
+    std::vector<ParticleEmitter*> systems_;  // in the order of their quads in the atlas
     std::deque<QuadCommand> commands_;
 };
 

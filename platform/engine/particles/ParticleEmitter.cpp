@@ -23,7 +23,7 @@ ParticleEmitter::~ParticleEmitter() {
     if (stage_) std::erase(stage_->systems, this);
 }
 
-// ---- Room
+// ---- Room for particles
 
 bool ParticleEmitter::initWithTotalParticles(int count) {
     const int total = std::clamp(count, 0, maxQuadsInCommand);
@@ -153,7 +153,7 @@ void ParticleEmitter::updateDisplayedOpacity(uint8_t parentShown) {
     blend_ = parentShown < 100 ? BlendFunc::additive : ownLook_->blend;
 }
 
-// ---- Life
+// ---- Starting and stopping
 
 void ParticleEmitter::onEnter() {
     if (isRunning()) return;

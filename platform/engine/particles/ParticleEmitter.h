@@ -23,14 +23,15 @@ class ParticleEmitter;
 class SpriteFrame;
 struct NewParticles;
 
-// A setting, and how far a particle's own value may lie from it to either side.
+// A setting that differs from particle to particle: each gets a random number from `value` - `variance` to
+// `value` + `variance`.
 struct Varied {
     float value = 0, variance = 0;
 };
 
 // What all particle systems of one class have in common.
 struct ParticleStage {
-    std::vector<ParticleEmitter*> systems;  // those in a running scene, in order of entering; not retained
+    std::vector<ParticleEmitter*> systems;  // in a running scene, in order of entering; not retained
     float capacityFactor = 1;
 };
 
@@ -53,13 +54,14 @@ public:
     bool init(const std::string& file) { return initWithFile(file); }
     bool init(const ValueMap& settings) { return initWithDictionary(settings); }
 
-    // Makes room for `count` particles, but for no more than one draw command takes. Returns false without
-    // enough memory.
+    // Makes room for `count` particles, or for as many as one draw command can draw if that is less. Returns
+    // false without enough memory.
     virtual bool initWithTotalParticles(int count);
 
     // Reads the settings from a property list.
     bool initWithFile(const std::string& name);
-    // `folder` is where the picture is looked for. It ends in "/" or is empty.
+    // Reads the settings from a dictionary. The picture is looked for in `folder`, which ends in "/" or is
+    // empty.
     bool initWithDictionary(const ValueMap& settings, const std::string& folder = {});
 
     // ---- Settings. Lengths in points, times in seconds, angles in degrees.
@@ -116,11 +118,11 @@ public:
     virtual void setTotalParticles(int count);
     virtual int getTotalParticles() const { return totalParticles_; }
 
-    // On: the next update emits at once as many particles as would come in `emissionRate` seconds, as far as
-    // there is room. Off changes nothing.
+    // When `on` is true, the next update emits at once as many particles as would come in `emissionRate`
+    // seconds, as far as there is room. False changes nothing.
     void setEmitFirstFrameEnabled(bool on);
 
-    // Called when the node exits, before anything else, with the name of its settings file as it was given.
+    // Called when the system leaves the scene. `file` is the name of its settings file, as it was given.
     // Systems that were not made from a file never call it.
     using ExitCallback = Handler<void(const std::string& file, ParticleEmitter* system)>;
     void setCbOnExit(ExitCallback callback) { exitCallback_ = std::move(callback); }
@@ -136,10 +138,12 @@ public:
     // Remembers which frame the picture came from, and its sheets, so that `resetTextureByKeyInfo` can look
     // for it again.
     void setParticlyKeyInfo(bool enabled, const std::string& frameName, const std::set<std::string>& sheets);
-    // Shows the remembered frame as it is now in one of these sheets, or else in the remembered ones.
+    // Shows the frame that `setParticlyKeyInfo` has remembered. It is looked for in `sheets` first, then in
+    // the remembered sheets.
     void resetTextureByKeyInfo(const std::set<std::string>& sheets);
 
-    // For textures without premultiplied alpha, BlendFunc::premultiplied is replaced by BlendFunc::straight.
+    // Sets how particles are blended with the picture behind them. For textures without premultiplied alpha,
+    // BlendFunc::premultiplied is replaced by BlendFunc::straight.
     void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return blend_; }
     virtual void setBlendAdditive(bool additive);
@@ -153,7 +157,7 @@ public:
     void start() override { resetSystem(); }
     void stop() override { stopSystem(); }
     virtual void resetSystem();
-    void stopSystem();  // living particles stay until they die
+    void stopSystem();  // Emits no more particles. Living ones stay until they die.
     virtual bool isActive() const { return active_; }
     int getParticleCount() const { return particleCount_; }
     bool isFull() const { return particleCount_ == totalParticles_; }
@@ -163,7 +167,8 @@ public:
     virtual void resumeEmissions() { emissionsPaused_ = false; }
     virtual bool areEmissionsPaused() const { return emissionsPaused_; }
 
-    // If `restartsWhenShown`, hiding also stops the system, and showing starts it again.
+    // Shows or hides the system. If `restartsWhenShown` returns true, hiding also stops the system, and
+    // showing starts it again.
     void setVisible(bool visible) override;
     virtual void setVisibleOnly(bool visible) { Node::setVisible(visible); }
 
@@ -177,7 +182,8 @@ public:
 
     // ---- Drawing in a batch, while the parent is a batch node and in a running scene.
 
-    // Lets the batch draw this system; null ends that. A system without a picture takes that of the batch.
+    // Lets the batch node draw this system. With null, the system draws itself again. A system without a
+    // picture takes that of the batch.
     virtual void setBatchNode(ParticleBatchNode* batch);
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 
@@ -188,15 +194,15 @@ protected:
 
     // ---- Steps of an update, for subclasses that put their own between them.
 
-    // Emits the particles that are due after `seconds`. With `owesWhileFull`, time without room for more
-    // counts, too.
+    // Emits the particles that are due after `seconds`. Particles that are due while the system is full are
+    // lost; with `owesWhileFull` they come as soon as there is room.
     void emitDue(float seconds, bool owesWhileFull = false);
-    virtual void addParticles(int count);  // a negative count drops the newest particles
-    void dropParticles(int count);         // drops the newest ones
-    // Where the emitter stands, in the coordinates that `positionType` asks for.
+    virtual void addParticles(int count);  // adds new particles; a negative count drops the newest ones
+    void dropParticles(int count);         // drops the newest particles
+    // Returns the emitter's position for new particles, in the coordinates that `positionType` asks for.
     Vec2 getBirthPlace() const;
 
-    // ---- Steps of adding particles, in the order of their random numbers.
+    // ---- Steps of adding particles. Each draws random numbers, so their order must stay.
 
     NewParticles takeSlots(int count);
     void startPlaces(NewParticles& born);
@@ -212,7 +218,7 @@ protected:
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);
-    void finishUpdate();  // writes the quads
+    void finishUpdate();  // writes the quads of all particles
 
     // ---- Quads.
 

@@ -17,7 +17,8 @@ std::string folderOf(const std::string& name) {
     return name.substr(0, name.rfind('/') + 1);
 }
 
-// Returns the path of a picture. It lies beside its particle file, whatever folder the file names.
+// Returns the path of a picture. The picture lies beside its particle file, whatever folder the settings
+// name.
 std::string placePicture(const std::string& name, const std::string& folder) {
     if (name.empty() || folder.empty()) return name;
     return folder + name.substr(folderOf(name).size());
@@ -79,7 +80,7 @@ bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, co
 
     if (!emitter.initWithTotalParticles(valueAt(settings, "maxParticles").asInt())) return false;
 
-    // Files with a name come from a tool that writes some whole numbers as fractions.
+    // Files with a "configName" come from a tool that writes some whole numbers as fractions.
     const bool named = !valueAt(settings, "configName").asString().empty();
     const auto wholeIfNamed = [&](const char* key) {
         return named ? static_cast<float>(valueAt(settings, key).asInt()) : number(key);
@@ -125,7 +126,7 @@ bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, co
 
     emitter.life = varied("particleLifespan", "particleLifespanVariance");
     emitter.emissionRate = static_cast<float>(emitter.getTotalParticles()) / emitter.life.value;
-    if (emitter.getBatchNode()) return true;  // the batch has the picture
+    if (emitter.getBatchNode()) return true;  // the batch node already has the picture
     const Value& flip = valueAt(settings, "yCoordFlipped");
     emitter.yFlip = flip.isNull() ? 1 : flip.asInt();
     return readPicture(emitter, settings, folder, path);

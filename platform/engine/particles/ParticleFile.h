@@ -9,10 +9,10 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Fills in the emitter's settings. Missing keys count as 0, false or empty. The picture is a sprite frame or
-// a file in `folder`, or else data in the settings themselves; the settings may also name none. `path` tells
-// apart pictures that come as data. Returns false for an unknown kind of emitter, for damaged picture data
-// and without enough memory.
+// Fills in the emitter's settings. Missing keys count as 0, false or empty. The settings may name a sprite
+// frame or a picture file in `folder`, hold the picture itself as data, or have no picture. `path` is the
+// settings file, by which pictures held as data are told apart. Returns false for an unknown kind of emitter,
+// for damaged picture data and without enough memory.
 bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, const std::string& folder,
                           const std::string& path);
 

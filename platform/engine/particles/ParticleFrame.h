@@ -1,6 +1,6 @@
 #pragma once
-// A picture as particles show it: stretched to their size, together with the border that its sheet has
-// trimmed off.
+// The picture of a particle. It is stretched to the particle's size, which includes the transparent border
+// that a sheet has trimmed off.
 
 #include "engine/drawing/Vertex.h"
 

@@ -44,7 +44,8 @@ void ParticleEmitter::emitDue(float seconds, bool owesWhileFull) {
     const int room = capacity - particleCount_;
     if (room > 0 || owesWhileFull) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
 
-    // The emission rate is infinite when particles live for 0 seconds; then they fill the room.
+    // The emission rate is infinite when particles live for 0 seconds. Then as many are emitted as there is
+    // room for.
     const float due = emitCounter_ / interval;
     const int count = due < static_cast<float>(room) ? static_cast<int>(due) : room;
     addParticles(count);
@@ -152,8 +153,8 @@ bool ParticleEmitter::removeDead() {
             ++i;
             continue;
         }
-        // The last particle moves to the free slot and keeps its quad of the batch; the free quad goes to the
-        // end.
+        // The last particle moves to the free slot and keeps its quad in the batch. The quad of the dead
+        // particle goes to the end.
         const int last = particleCount_ - 1;
         const int quad = particles_.atlasIndex[size_t(i)];
         copyParticle(i, last);

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Never destroyed: pooled systems may still be destroyed while the process ends.
+// Returns what all systems of this class share. It is never destroyed: pooled systems may still be destroyed
+// while the process ends.
 ParticleStage& ParticleSystem::stage() {
     static auto& stage = *new ParticleStage;
     return stage;

@@ -13,7 +13,8 @@ public:
     // Returns all systems that are in a running scene.
     static const std::vector<ParticleEmitter*>& getAllParticleSystems() { return stage().systems; }
 
-    // Multiplies how many particles each system may have at once, as far as it has room for them.
+    // Multiplies the number of particles that each system may have at once. No system gets more than it has
+    // room for.
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
 protected:
