@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// `Mutex` is std::mutex, or spdlog's null mutex for loggers that only one thread uses.
+// Writes the lines of an spdlog logger to the device's log. `Mutex` is std::mutex, or spdlog's null mutex for
+// loggers that only one thread uses.
 template <class Mutex>
 class AndroidLogSink : public spdlog::sinks::base_sink<Mutex> {
 public:

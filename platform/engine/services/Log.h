@@ -1,6 +1,6 @@
 #pragma once
-// The engine's log and the device's log. Both go to standard error unless a sink is set; standard output is
-// the game's. What joins spdlog's loggers to the device's log is in engine/services/AndroidLogSink.h.
+// Writes to the engine's log and to the device's log. Both go to standard error unless a sink is set;
+// standard output is left to the game. AndroidLogSink.h joins spdlog's loggers to the device's log.
 
 #include <functional>
 #include <string>
@@ -21,7 +21,7 @@ void androidLog(int priority, const char* tag, const char* format, ...) __attrib
 
 // Receives all log lines in place of standard error, on whatever thread they are written.
 using LogSink = std::function<void(int priority, const std::string& tag, const std::string& text)>;
-// An empty sink sends the lines to standard error again.
+// Sends all log lines to this sink. An empty one sends them to standard error again.
 void setLogSink(LogSink sink);
 
 // Returns a text of any length, made as by printf.

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// The new file is always named `target` + `suffix`, so that leftovers of killed processes do not pile up. The
-// writer holds a lock on it, so that several threads and processes may replace one target. After the first
-// failure all functions return false.
+// Writes a file beside its target, then renames it to the target. It is always named `target` + `suffix`, so
+// that leftovers of killed processes do not pile up. The writer holds a lock on it, so that several threads
+// and processes may replace one target. After the first failure all functions return false.
 class NewFile {
 public:
     // What a writer does while another one writes for the same target.
@@ -19,8 +19,8 @@ public:
     NewFile& operator=(const NewFile&) = delete;
     ~NewFile();  // removes the new file unless it has replaced the target
 
-    // Takes this much room on the disk, before the first write. Later changes of the file then need no more
-    // room.
+    // Reserves `size` bytes on the disk. Call it before the first write: writing that many bytes then cannot
+    // fail for lack of room.
     bool reserve(size_t size);
     bool write(std::string_view bytes);
     // Renames the new file to the target; with `waitForDisk` only after its content has reached the disk.

@@ -23,8 +23,8 @@ void TaskPool::enqueue(Kind, Completion completion, void* pointer, std::function
     if (!finishesAtExit_.exchange(true)) std::atexit([] { getInstance()->finish(); });
 }
 
-// Runs at the end of the program. Tasks queued after that ask for it again: static objects may queue some in
-// their destructors.
+// Waits for all tasks at the end of the program. If a static object queues another task in its destructor,
+// `enqueue` has this function called once more.
 void TaskPool::finish() {
     finishesAtExit_ = false;
     worker_.finish();

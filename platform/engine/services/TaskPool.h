@@ -16,9 +16,9 @@ public:
 
     static TaskPool* getInstance();
 
-    // Runs `task` in the background, after all that were given before. When it has run, `completion(pointer)`
-    // is called on the main thread and sees all that the task wrote. Both functions may be empty. May be
-    // called from any thread. The program does not end before all tasks have run.
+    // Runs `task` in the background, after all tasks that were queued before. Then `completion(pointer)` is
+    // called on the main thread and sees all that the task wrote. Both functions may be empty. May be called
+    // from any thread. The program does not end before all tasks have run.
     void enqueue(Kind kind, Completion completion, void* pointer, std::function<void()> task);
 
 private:

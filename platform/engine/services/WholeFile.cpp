@@ -55,7 +55,8 @@ std::optional<std::string> readWholeFile(const std::string& path) {
     struct stat status;
     if (file < 0 || fstat(file, &status) != 0 || !S_ISREG(status.st_mode)) return std::nullopt;
 
-    // With one byte more than the expected size, the end shows before the text has to grow.
+    // The buffer has one byte more than the expected size, so that the end of the file is noticed before the
+    // buffer has to grow.
     std::string content(status.st_size + 1, '\0');
     size_t size = 0;
     while (true) {

@@ -34,7 +34,8 @@ void Worker::work() {
         std::function<void()>& job = jobs_.front();
         guard.unlock();
         job();
-        job = nullptr;  // destroyed without the lock, since that may run code that queues more
+        // Destroyed while the lock is free, since the function's destructor may queue other functions.
+        job = nullptr;
         guard.lock();
         jobs_.pop_front();
         changed_.notify_all();

@@ -27,7 +27,7 @@ private:
 
     std::mutex lock_;
     std::condition_variable changed_;
-    std::deque<std::function<void()>> jobs_;  // the first one is running
+    std::deque<std::function<void()>> jobs_;  // the functions to run; the first may be running
     bool ending_ = false;
     std::thread thread_;  // declared last, since it uses the other members
 };
