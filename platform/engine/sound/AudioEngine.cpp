@@ -34,7 +34,8 @@ struct Sound {
     std::vector<std::function<void(bool)>> waiting;
 };
 
-// Not a member of Player, so that going to the background does not open the sound device.
+// Whether the game is in the background. Not a member of Player, since making the Player opens the sound
+// device.
 std::atomic<bool> inBackground = false;
 
 using Frames = std::chrono::duration<double, std::ratio<1, SoundOutput::framesPerSecond>>;
@@ -43,10 +44,10 @@ struct Channel {
     std::shared_ptr<Sound> sound;
     bool loop;
     float volume;
-    size_t wait;  // frames of silence before it begins
+    size_t wait;  // frames of silence before the sound begins
     bool paused = false;
     bool ended = false;
-    std::optional<Playback> playback = {};  // set when the first stretch is played
+    std::optional<Playback> playback = {};  // empty until the sound begins
     SoftSwitch heard = {};
 
     void play(std::span<float> mix) {
@@ -73,7 +74,8 @@ void answer(std::function<void(bool)> function, bool good) {
         [function = std::move(function), good] { function(good); });
 }
 
-// Never destroyed: the mixing thread and the reader run until the process ends.
+// Plays all sounds of AudioEngine. Never destroyed: the mixing thread and the reader run until the process
+// ends.
 class Player {
 public:
     static Player& get() {
@@ -106,7 +108,8 @@ public:
         sounds_.erase(path);
     }
 
-    // Calls the function with the channel of this id, unless there is none or it has ended.
+    // Calls the function with the channel of this id. Does nothing when the id is unknown or its sound has
+    // ended.
     template <class Function>
     void with(int id, Function function) {
         std::lock_guard guard(lock_);
@@ -136,9 +139,9 @@ private:
         });
     }
 
-    // Returns how many frames a new sound has to wait. Sounds that were asked for between two stretches would
-    // all begin with the next one, and a counting score would rattle. So sounds that follow each other
-    // closely keep their distance in time; others begin as soon as they can.
+    // Returns how many frames a new sound has to wait. Sounds that are started within a moment, as when a
+    // score counts up, keep their distance in time. Without the wait, all of them would begin at the same
+    // time, with the next stretch of the mix. Other sounds begin as soon as they can.
     size_t framesToWait() {
         constexpr std::chrono::milliseconds closely(100);
         const auto now = std::chrono::steady_clock::now();
@@ -167,12 +170,12 @@ private:
     }
 
     std::mutex lock_;
-    std::map<int, Channel> channels_;                       // by id
+    std::map<int, Channel> channels_;                       // the keys are the ids of sounds
     std::vector<Channel> stopped_;                          // sounds that fade out in the next stretch
-    std::map<std::string, std::shared_ptr<Sound>> sounds_;  // by full path
+    std::map<std::string, std::shared_ptr<Sound>> sounds_;  // the keys are full paths
     int lastId_ = 0;
     std::chrono::steady_clock::time_point lastAsked_;  // when the last sound was asked for
-    // When the last sound begins, in frames from the next stretch on.
+    // When the newest sound begins, in frames from the beginning of the next stretch of the mix.
     Frames lastBegin_{0};
     Worker reader_;
 };

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// For the main thread only. Each sound that is started gets an id, which is never used again. Unknown ids are
-// ignored.
+// Plays sound files. For the main thread only. Each sound that is started gets an id, which is never used
+// again. Unknown ids are ignored.
 class AudioEngine {
 public:
     enum class State { None, Playing, Paused };  // None: the id is unknown, or its sound has ended
@@ -15,15 +15,15 @@ public:
     static constexpr int channels = 64;
 
     // Starts a sound and returns its id, or -1 when the file is missing or unreadable or all channels are
-    // busy. One file may play several times at once. It is read in the background and kept; the sound counts
-    // as playing from the start.
+    // busy. One file may play several times at once. The file is read in the background and kept in memory;
+    // the sound counts as playing even before it is read.
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
-    static void pause(int id);  // the sound keeps its place
+    static void pause(int id);  // `resume` goes on from the same place
     static void resume(int id);
 
-    // `volume` is brought into the range from 0 to 1.
+    // Sets the volume of a sound. Values outside the range from 0 to 1 count as the nearest end of the range.
     static void setVolume(int id, float volume);
     static float getVolume(int id);  // 0 for an unknown id
 
@@ -33,13 +33,14 @@ public:
     // and gets false when the file cannot be played.
     static void preload(const std::string& file, std::function<void(bool)> whenReady = nullptr);
 
-    // Forgets the file. Sounds that are playing go on.
+    // Removes the file from memory. Sounds that are playing go on.
     static void uncache(const std::string& file);
 
-    // `play`, `preload` and `uncache` ask this function which file to use for a name.
+    // Sets a function that `play`, `preload` and `uncache` ask which file to use for a name.
     static void setFileNameHook(std::function<std::string(const std::string&)> hook);
 
-    // Pauses all sounds until `enterForeground`. Those that `pause` has stopped stay paused after it.
+    // Pauses all sounds until `enterForeground` is called. Sounds that `pause` has stopped stay paused even
+    // then.
     static void enterBackground();
     static void enterForeground();
 };

@@ -28,7 +28,7 @@ bool Playback::play(std::span<float> mix, Loudness loudness, double speed) {
     return true;
 }
 
-// Goes on to the next frame. Returns false at the end; the last frame holds its value until then.
+// Moves on to the next frame. Returns false after the last frame, which keeps its value until it is over.
 bool Playback::advance() {
     if (!hasNext_) return false;
     here_ = next_;

@@ -18,9 +18,9 @@ public:
     // Plays the file `turns` times, or without end for 0. Decoding begins with the first call of `play`.
     Playback(std::shared_ptr<const SoundFile> file, int turns) : file_(std::move(file)), turns_(turns) {}
 
-    // Adds the sound's next stretch to the mix. The loudness glides from that of the stretch before, so that
-    // a change does not click. At speed 2 the sound is an octave higher and half as long. Returns false when
-    // the sound has ended.
+    // Adds the sound's next stretch to the mix. The loudness changes gradually from that of the stretch
+    // before, so that a change does not click. At speed 2 the sound is an octave higher and half as long.
+    // Returns false when the sound has ended.
     bool play(std::span<float> mix, Loudness loudness, double speed = 1);
 
     bool hasBegun() const { return reader_.has_value(); }
@@ -33,7 +33,7 @@ private:
     std::optional<SoundReader> reader_;  // set by the first call of `play`
     SoundFrame here_{}, next_{};
     bool hasNext_ = true;
-    double part_ = 0;  // the place between `here_`, at 0, and `next_`, at 1
+    double part_ = 0;  // how far the sound is on the way from `here_` (0) to `next_` (1)
     Loudness last_;
 };
 

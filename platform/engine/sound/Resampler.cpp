@@ -10,10 +10,10 @@ namespace engine {
 namespace {
 
 constexpr int outputRate = SoundOutput::framesPerSecond;
-constexpr int waves = 16;   // half waves on each side of the middle
-constexpr int steps = 256;  // entries of the table for each half wave
+constexpr int waves = 16;   // half waves of the curve on each side of its middle
+constexpr int steps = 256;  // entries of `weights` for each half wave
 
-// The curve sin(x) / x, fading out towards the last half wave. The last two entries are 0.
+// The right half of the curve sin(x) / x, fading out towards its last half wave. The last two entries are 0.
 const std::array<float, waves* steps + 2> weights = [] {
     std::array<float, waves * steps + 2> list{1};
     for (size_t i = 1; i < waves * steps; ++i) {

@@ -8,26 +8,26 @@
 
 namespace engine {
 
-// Each output frame is a weighted sum of the input frames around its place, so it can be taken only when a
-// few later input frames are there.
+// Converts a sound to the sample rate of the output. Each output frame is a weighted sum of the input frames
+// around its place, so it can be computed only when a few later input frames are there.
 class Resampler {
 public:
     explicit Resampler(int rate);
 
     void put(const SoundFrame& frame) { frames_.push_back(frame); }
-    void end() { hasEnded_ = true; }  // no more frames come; silence follows
+    // Tells that the sound has no more frames. `take` then also gives the frames up to the sound's end.
+    void end() { hasEnded_ = true; }
 
-    // Replaces the content of `output` by all frames that can be computed by now.
+    // Replaces the content of `output` by all output frames that can be computed by now.
     void take(std::vector<SoundFrame>& output);
 
 private:
     SoundFrame sumAround(int64_t frame, double part) const;
 
     const int rate_;
-    // The highest tone that both rates can carry, as a share of the highest one that the sound's own rate
-    // can.
+    // The highest tone that the output can carry, as a share of the highest tone in the sound; never above 1.
     const double pitch_;
-    const int64_t reach_;  // how many input frames on each side count
+    const int64_t reach_;  // how many input frames on each side of its place an output frame is made of
     std::vector<SoundFrame> frames_;
     int64_t first_ = 0;  // the number of `frames_[0]`, counted from the sound's beginning
     int64_t taken_ = 0;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int decodedAtOnce = 1024;
 
-// What the library reads in place of a file on the disk.
+// The content of a sound file in memory, and how far libsndfile has read it.
 struct Content {
     const std::string& bytes;
     sf_count_t place = 0;
@@ -54,8 +54,9 @@ bool isLikely(const SF_INFO& info) {
     return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
 }
 
-// Converts a decoded value, for which 1 is full scale. Good files reach a little above that. Larger values,
-// from damaged files, would keep all other sounds turned down.
+// Converts a decoded value, for which 1 is full scale, to the scale of SoundFrame. Good files go a little
+// above 1. Damaged files may hold far larger values, which would keep all other sounds turned down, so values
+// above 2 are cut off.
 float fullScaleOf(float value) {
     return std::isnan(value) ? 0 : std::clamp(value, -2.0f, 2.0f) * 32768;
 }
@@ -119,8 +120,8 @@ bool SoundReader::read(SoundFrame& frame) {
     return true;
 }
 
-// Decodes the next frames. There is no gap between two turns, since the resampler is told of an end only
-// after the last one.
+// Decodes the next frames. A repeated sound has no gaps, since the resampler is told of the end only after
+// the last repetition.
 void SoundReader::decodeMore() {
     Decoder& decoder = *decoder_;
     sf_count_t count = decoder.decode();

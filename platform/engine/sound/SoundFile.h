@@ -1,5 +1,5 @@
 #pragma once
-// Sounds lie in memory as in their files. They are decoded while they play, a little at a time.
+// Keeps sound files in memory as they are on the disk. They are decoded while they play, a little at a time.
 
 #include <memory>
 #include <string>
@@ -11,7 +11,7 @@ namespace engine {
 
 class SoundFile {
 public:
-    // `content` is that of a wav, ogg or mp3 file. Returns null when it is something else or damaged.
+    // Takes the content of a wav, ogg or mp3 file. Returns null for anything else, and for a damaged file.
     static std::shared_ptr<const SoundFile> open(std::string content);
 
     explicit SoundFile(std::string content) : content_(std::move(content)) {}
@@ -32,7 +32,7 @@ public:
 
     bool canPlay() const;
 
-    // Gives the next frame. Returns false when there is none.
+    // Puts the next frame into `frame`. Returns false when the sound has ended.
     bool read(SoundFrame& frame);
 
 private:
@@ -41,7 +41,7 @@ private:
     void decodeMore();
 
     std::unique_ptr<Decoder> decoder_;
-    int turnsLeft_;  // 0: without end
+    int turnsLeft_;  // how often the sound still has to be read; 0: without end
     std::vector<SoundFrame> frames_;
     size_t next_ = 0;
 };

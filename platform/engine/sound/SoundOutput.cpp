@@ -23,10 +23,10 @@ CallbackList<void(std::span<float>)>& sources() {
     return list;
 }
 
-// When many sounds together are too loud, turns all of them down at once, and up again within a moment. If
-// they were cut off at full scale, they would crackle.
+// Turns the mix down at once when many sounds together are too loud, and up again within a moment. If the mix
+// were cut off at full scale, it would crackle.
 void limit(std::span<float> mix) {
-    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` is for each frame
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` is applied in each frame
     static float loudest = fullScale;
     for (size_t i = 0; i < mix.size(); i += 2) {
         loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
@@ -51,9 +51,9 @@ void openAnotherDevice() {
     isAnotherWanted = false;
 }
 
-// Asks the main thread for another device when the present one was unplugged. Until then that one goes on
-// taking sounds, which nobody hears. The main thread may stand still in the background, so there is never
-// more than one request.
+// Asks the main thread for another device when the present one was unplugged. Until then the unplugged device
+// still takes sounds, which nobody hears. The main thread may stand still in the background, so no second
+// request is made while one waits.
 void lookForLoss() {
     constexpr int stretchesBetweenTries = 100;  // 2 seconds
     static int stretches = 0;

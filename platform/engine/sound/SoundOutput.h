@@ -10,14 +10,14 @@ class SoundOutput {
 public:
     static constexpr int framesPerSecond = 44100;
 
-    // Adds its sounds to the next stretch of the output: left and right in turn, full scale 32,767. Called on
-    // the mixing thread.
+    // A function that adds its sounds to `mix`, the next stretch of the output: left and right in turn, full
+    // scale 32,767. Called on the mixing thread.
     using Source = std::function<void(std::span<float> mix)>;
 
     // Opens the device, or a silent one that takes sounds at the same pace. Returns false when both fail.
     static bool open();
 
-    // Adds a source, which can never be removed.
+    // Adds a source of sounds. It can never be removed.
     static void add(Source source);
 };
 
