@@ -12,7 +12,7 @@ namespace engine {
 
 struct PassEntry {
     bool paused = false;
-    bool fresh = true;  // not called since it was made or resumed: the next pass counts 0 seconds for it
+    bool fresh = true;  // true until the first call after the entry was made or resumed
     bool removed = false;
     uint32_t slot = 0;
 
@@ -21,8 +21,8 @@ struct PassEntry {
         paused = pause;
     }
 
-    // Returns the seconds that this pass counts for the entry; 0 for the first one after it was made or
-    // resumed.
+    // Returns how many seconds pass for the entry in this pass: `passTime`, or 0 in its first pass after it
+    // was made or resumed.
     float timeOf(float passTime) {
         if (!fresh) return passTime;
         fresh = false;
@@ -30,8 +30,9 @@ struct PassEntry {
     }
 };
 
-// Entries do not move in memory. An entry that is removed in its own call lives until that call has returned.
-// One that is added during a walk is called from the next walk on.
+// A list of entries that are called one after the other in each pass. Entries do not move in memory. An entry
+// that is removed in its own call lives until that call has returned. An entry that is added during a pass is
+// called from the next pass on.
 template <class Entry>
 class PassList {
 public:
@@ -61,7 +62,7 @@ public:
         pool_.destroy(entry);  // last, since its destructor may run code that uses the list
     }
 
-    // Changes the order of later walks. Not to be called during a walk.
+    // Sorts the entries for later passes. Must not be called during a pass.
     template <class Less>
     void stableSort(Less less) {
         closeHoles();

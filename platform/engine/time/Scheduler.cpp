@@ -19,22 +19,22 @@ struct Entry : PassEntry {
     Ref* kept = nullptr;
 };
 
-// Stands in `Timer::missing` for a timer that calls in every pass, for ever.
+// The value of `Timer::missing` for timers that are called in every pass without end.
 constexpr double everyPass = -std::numeric_limits<double>::infinity();
 
 struct Plan {
     const void* target;
     std::string key;
-    float wait;  // seconds of the present wait: the delay, later the interval
+    float wait;  // seconds to wait for the next call: first the delay, later the interval
     float interval;
-    unsigned callsLeft;  // Scheduler::forever is never counted down
+    unsigned callsLeft;  // calls still to come; `forever` is never counted down
 
     // Returns the seconds to wait for the next call, or `everyPass`.
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 
-// A pass reads only this struct, which fills one cache line where a std::function has 32 bytes. The plan is
-// read when the timer calls.
+// A pass reads this struct of every timer. So it fills only one cache line, at least where a std::function
+// has 32 bytes. What is needed only for a call is in `plan`.
 struct alignas(64) Timer : Entry {
     double missing = 0;  // seconds until the next call
     std::unique_ptr<Plan> plan;
@@ -260,8 +260,8 @@ void Scheduler::update(float seconds) {
     });
 }
 
-// Calls the timer and begins its next wait. Time left over counts towards the next call, but whole missed
-// intervals are dropped, so that no burst of calls follows a stall.
+// Calls the timer's function and begins the next wait. A call that comes late makes the next wait shorter.
+// But whole missed intervals are dropped, so that no burst of calls follows when the game has stood still.
 void Scheduler::Data::ring(Timer& timer, float passTime) {
     Plan& plan = *timer.plan;
     const float given = plan.wait > 0 ? plan.wait : passTime;

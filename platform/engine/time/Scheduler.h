@@ -14,8 +14,9 @@ namespace engine {
 
 class Node;
 
-// A timer is known by its target and its key together: scheduling again with the same two replaces it. A
-// target is any address. It is compared with others, and read only to call its member function or `update`.
+// Calls functions after a time, at intervals or in every pass. A timer is known by its target and its key
+// together: scheduling again with the same two replaces the timer. A target is the address of any object,
+// used only to tell targets apart and to call their member functions.
 class Scheduler {
 public:
     using Callback = std::function<void(float)>;
@@ -47,9 +48,10 @@ public:
     Scheduler();
     ~Scheduler();
 
-    // Calls the function `repeat` + 1 times: first after `delay` when that is above 0, else after one
-    // interval. An interval of 0 means every pass, `forever` calls without end. The function receives the
-    // delay or interval that it has waited for, or the time of the pass when that is 0.
+    // Calls the function `repeat` + 1 times, or without end if `repeat` is `forever`. The first call comes
+    // after `delay` seconds, or after one interval if `delay` is 0. An interval of 0 means every pass. The
+    // function receives the seconds that it had to wait for, or the time of the pass if it had to wait for 0
+    // seconds.
     void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
     void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);
@@ -101,12 +103,13 @@ public:
     void resumeTarget(Target target);
     bool isTargetPaused(Target target) const;
 
-    // Multiplies the time of timers, updates and actions; below 0 counts as 0.
+    // Lets time pass faster or slower for timers, updates and actions: 2 is twice as fast. A scale below 0
+    // counts as 0.
     void setTimeScale(float scale);
     float getTimeScale() const;
 
-    // Calls the function once, at the start of the next pass, after those posted before it. May be called
-    // from any thread.
+    // Calls the function once, at the start of the next pass, after all functions posted before. May be
+    // called from any thread.
     void runOnMainThread(std::function<void()> function);
 
     // Runs one pass: first posted functions, then per-frame updates by priority, then timers in the order of
@@ -117,13 +120,13 @@ private:
     friend class Node;
     struct Data;
 
-    // `kept` may be null. Otherwise it is kept alive during each call of the function.
+    // Adds a timer. `kept` is an object to keep alive during each call of the function, or null.
     void add(Callback callback, Target target, Ref* kept, float interval, unsigned repeat, float delay,
              bool paused, const std::string& key);
     void addUpdate(Callback callback, Target target, Ref* kept, int priority, bool paused);
 
-    // Returns the key of a member function's timer. It begins with a zero byte, which no text key does. The
-    // `update` of a node has one key, whichever class it is named by, since scheduling it asks for the node's
+    // Returns the key for the timer of a member function. It begins with a zero byte, which no text key does.
+    // The function `update` has the same key for all classes of nodes, since a timer for it means the node's
     // per-frame update.
     template <class Base>
     static std::string methodKey(void (Base::*method)(float)) {
