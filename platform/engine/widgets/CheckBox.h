@@ -1,5 +1,5 @@
 #pragma once
-// A box that a tap ticks and clears.
+// A check box: each tap sets or removes the cross.
 
 #include <string>
 
@@ -9,8 +9,8 @@ namespace engine {
 
 class Sprite;
 
-// The box is as large as its background picture until `setContentSize` makes it larger or smaller; the
-// pictures keep their size.
+// The box is as large as its background picture, until `setContentSize` gives it another size. The pictures
+// keep their own size.
 class CheckBox : public Widget {
 public:
     enum class EventType { Selected = 0, Unselected = 1 };
@@ -21,14 +21,14 @@ public:
     ~CheckBox() override;
     bool init() override;
 
-    // Sets the background. States without a background of their own show this one.
+    // Sets the background picture. It is also shown in states that have no background of their own.
     void loadBackground(const std::string& path, PictureKind kind);
     void loadBackgroundSelected(const std::string& path, PictureKind kind);
     void loadBackgroundDisabled(const std::string& path, PictureKind kind);
     void loadFrontCross(const std::string& path, PictureKind kind);
     void loadFrontCrossDisabled(const std::string& path, PictureKind kind);
 
-    // Changes the state without calling the listener.
+    // Sets or removes the cross without calling the listener.
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
 

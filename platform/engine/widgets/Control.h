@@ -1,5 +1,5 @@
 #pragma once
-// The base of buttons: a node that is pressed and tells its targets.
+// The base of buttons: a node that can be pressed and then calls functions of other objects, its targets.
 
 #include <vector>
 
@@ -55,18 +55,19 @@ public:
     bool isHighlighted() const { return highlighted_; }
     State getState() const;
 
-    // Called after a change that the look depends on, such as of the state.
+    // Called after each change that may alter the look, such as of the state.
     virtual void needsLayout() {}
 
     void setSwallowTouches(bool swallow) { touchListener_->setSwallowTouches(swallow); }
     bool isSwallowTouches() const { return touchListener_->isSwallowTouches(); }
 
     // Returns whether the touch is on the control, edges included, and inside every scroll view around it.
-    // Never on a hidden control.
+    // Always false for a hidden control.
     virtual bool isTouchInside(const Touch* touch) const;
 
-    // The control is highlighted while the finger is on it, and every step of a touch is sent as an event. If
-    // it is disabled or selected meanwhile, movements are no longer sent, but the end of the touch is.
+    // Begins a touch. The control is highlighted while the finger is on it, and sends every step of the touch
+    // as an event. If it is disabled or selected meanwhile, it no longer sends movements, but still the end
+    // of the touch.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);
@@ -80,9 +81,9 @@ protected:
 
 private:
     struct Target {
-        const Ref* name;  // only compared, since the object may be gone
+        const Ref* name;  // only compared with other addresses, since the object may be gone
         WeakPtr<Ref> object;
-        Method method;  // null: `function` is called
+        Method method;  // if null, `function` is called instead
         Function function;
         int events;
         unsigned id;

@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-// Returns the state's own value, else that of the normal state, else null.
+// Returns the value of this state, or that of the normal state if this one has none. Returns null if both
+// have none.
 template <class Value>
 const Value* valueFor(const std::map<Control::State, Value>& values, Control::State state) {
     auto found = values.find(state);
@@ -35,8 +36,8 @@ bool ControlButton::init() {
     return true;
 }
 
-// What the label shows now becomes the normal state's title, unless that has one: a title for another state
-// must not change it. The functions below do the same.
+// Sets the title of a state. A normal state without a title first gets the text that the label shows now, so
+// that the title of another state does not change it. The same holds for fonts, sizes and colours.
 void ControlButton::setTitleForState(const std::string& title, State state) {
     titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;
@@ -107,7 +108,8 @@ void ControlButton::setContentSize(Size size) {
     title_->setPosition(size.width / 2, size.height / 2);
 }
 
-// Shows the present state. What was set on the title label itself stays where no state has a value.
+// Shows the title, font, size, colour and background of the present state. Where neither this state nor the
+// normal one has a value, the title label keeps what was set on the label itself.
 void ControlButton::needsLayout() {
     const State state = getState();
     if (const std::string* font = valueFor(fonts_, state); font && *font != title_->getSystemFontName()) {

@@ -14,7 +14,7 @@ class Label;
 class NineSliceSprite;
 class SpriteFrame;
 
-// A state without a title, font, size, colour or background of its own shows that of the normal state.
+// A state that has no title, font, size, colour or background of its own shows that of the normal state.
 class ControlButton : public Control {
 public:
     static ControlButton* create() { return createObject<ControlButton>(); }
@@ -46,7 +46,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // Only keeps the model: the scene reader sets the title itself.
+    // Only stores the model: the scene reader sets the title itself.
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }

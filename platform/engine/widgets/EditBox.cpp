@@ -118,8 +118,8 @@ void EditBox::updateTextField() {
     caretLine_->setPosition(textLabel_->getPosition() + placeOfCaret(textLabel_));
 }
 
-// Puts a label in the middle of the box, in one line if there is no room for two. Text that is too large
-// shows its beginning, or the caret during an edit. Returns whether it is too large.
+// Puts a label in the middle of the box, in one line if there is no room for two. If the text is too large,
+// its beginning is shown, or during an edit the part with the caret. Returns whether the text is too large.
 bool EditBox::placeLabel(Label* label) {
     const Size box = getContentSize();
     const float lineHeight = label->getLineHeight();
@@ -221,7 +221,8 @@ void EditBox::closeKeyboard() {
     endEditing(EditBoxDelegate::EndAction::Other);
 }
 
-// The delegate is checked before each call, since any of them may clean the box up, which removes it.
+// Ends the edit and tells the delegate. Each of its functions may clean up the box, which removes the
+// delegate, so it is checked before every call.
 void EditBox::endEditing(EditBoxDelegate::EndAction action) {
     if (!editing_) return;
     const RefPtr<EditBox> self(this);
@@ -287,7 +288,7 @@ void EditBox::onTouchEnded(Touch* touch, Event* event) {
     if (editing_ && isTouchInside(touch)) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
 }
 
-// Moves the caret between the two characters that are nearest, on the line that was tapped.
+// Moves the caret to the place between two characters that is nearest to the tap, on the tapped line.
 void EditBox::moveCaretTo(Vec2 point) {
     const float lineHeight = textLabel_->getLineHeight();
     const auto distance = [&](size_t character) {

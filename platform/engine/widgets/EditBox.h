@@ -41,7 +41,7 @@ public:
     using Widget::init;
     bool init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled);
 
-    // The delegate is not owned. The box forgets it when it is cleaned up.
+    // Sets who is told of edits. The box does not own its delegate, and forgets it in `cleanup`.
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
@@ -67,9 +67,9 @@ public:
 
     void setInputMode(int mode) { inputMode_ = mode; }  // only stored: any text can be typed
     int getInputMode() const { return inputMode_; }
-    void setInputFlag(int flag);  // 0: a password, shown as asterisks
+    void setInputFlag(int flag);  // 0 shows asterisks, as for a password
     int getInputFlag() const { return inputFlag_; }
-    // Limits what is typed, not `setText`; 0: no limit.
+    // Limits how many characters players can type; 0 means no limit. `setText` is not limited.
     void setMaxLength(int characters) { maxLength_ = characters; }
     int getMaxLength() const { return maxLength_; }
     void setHorizontalAlignment(HorizontalAlignment alignment);
@@ -80,7 +80,7 @@ public:
     void openKeyboard();
     void closeKeyboard() override;
     bool isEditing() const { return editing_; }
-    void insertText(const std::string& text) override;  // inserts at the caret, which a tap moves
+    void insertText(const std::string& text) override;  // inserts the text at the caret
     void pressKey(EditKey key) override;
 
     void setContentSize(Size size) override;
@@ -89,9 +89,9 @@ public:
     void cleanup() override;
 
 protected:
-    // Makes the text field, for boxes that are set up step by step.
+    // Makes the text field and gives the box this size. Does nothing when the box has a text field already.
     void createTextField(Size size);
-    // Starts editing when a touch ends on the box. It has the form of a touch listener.
+    // Starts editing when a touch ends on the box. The function can be set as the box's touch listener.
     void touchDownAction(Ref* sender, TouchPhase phase);
 
     // Sets the background, which is stretched over the whole box behind the text. Null removes it.

@@ -41,7 +41,7 @@ void Menu::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
     const RefPtr<MenuItemImage> item = std::move(pressed_);
     if (!item) return;
     item->setSelected(false);
-    if (isShown(item)) item->activate();  // its page may have closed while the finger was down
+    if (isShown(item)) item->activate();  // the item's page may have closed while the finger was down
 }
 
 void Menu::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {

@@ -9,7 +9,7 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// Its size is that of the normal picture. A state without a picture shows the normal one.
+// The entry is as large as its normal picture, which is also shown in states without a picture of their own.
 class MenuItemImage : public Node {
 public:
     using Callback = Handler<void(Ref* item)>;

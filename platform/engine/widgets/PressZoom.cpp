@@ -31,7 +31,8 @@ void PressZoom::finish(Node* node) {
     if (node->isScheduled(timerKey)) update(node, zoomSeconds);
 }
 
-// Timers run after all actions of a pass, so a timeline that scales the node has done so by now.
+// Shows the next step of the zoom. Timers run after all actions of a pass, so a timeline that scales the node
+// has done so by now.
 void PressZoom::update(Node* node, float seconds) {
     if (scaleOf(node) != shownScale_) {
         ratio_ = 1;

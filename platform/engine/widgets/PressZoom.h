@@ -7,21 +7,23 @@ namespace engine {
 
 class Node;
 
-// If anything else sets the node's scale meanwhile, the zoom ends and that scale stays. The zoom is a timer
-// and no action, so that it comes to its end even when all actions of the node are stopped.
+// Lets a node grow while it is pressed. If anything else sets the node's scale during the zoom, the zoom ends
+// and that scale stays. The zoom is a timer, not an action, so that it reaches its end even when all actions
+// of the node are stopped.
 class PressZoom {
 public:
-    // Leads the node within a moment to `ratio` times the scale that it has while it is not pressed.
+    // Changes the node's scale, within a moment, to `ratio` times the scale that it has while it is not
+    // pressed.
     void show(Node* node, float ratio);
 
-    // Brings a zoom to its end at once, for a node that leaves the scene.
+    // Shows the end of the zoom at once. To be called when the node leaves the scene.
     void finish(Node* node);
 
 private:
     void update(Node* node, float seconds);
 
     float from_ = 1, aim_ = 1;
-    float ratio_ = 1;  // the present ratio
+    float ratio_ = 1;  // the node's scale now, as a multiple of its scale when not pressed
     float elapsed_ = 0;
     Vec2 restingScale_, shownScale_;
 };

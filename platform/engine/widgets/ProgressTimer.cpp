@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Returns where a ray leaves the box. It begins inside the box or on its edge.
+// Returns where a ray leaves the box. The ray begins at `from`, inside the box or on its edge.
 Vec2 boxEdge(Size box, Vec2 from, float angle) {
     const Vec2 way(std::sin(angle), std::cos(angle));  // clockwise from the top
     const float x = way.x > 0 ? (box.width - from.x) / way.x : way.x < 0 ? -from.x / way.x : INFINITY;
@@ -19,7 +19,8 @@ Vec2 boxEdge(Size box, Vec2 from, float angle) {
     return from + way * std::max(0.f, std::min(x, y));
 }
 
-// Cuts off the part of a polygon where `distance` is below 0: what lies beyond one edge of a rectangle.
+// Returns the polygon without the part where `distance` is below 0. Each call cuts off what lies beyond one
+// edge of a rectangle.
 template <class Distance>
 std::vector<Vec2> cut(const std::vector<Vec2>& corners, Distance distance) {
     std::vector<Vec2> result;

@@ -36,16 +36,16 @@ public:
     // Sets the point that a bar grows from, or around which a radial timer shows the picture, clockwise from
     // the top. (0, 0) is the bottom left of the picture, (1, 1) its top right.
     void setMidpoint(Vec2 midpoint);
-    // How much of a bar's width and height the percentage changes: with (1, 0) the bar has its full height
-    // and grows in width.
+    // Sets how much the percentage changes a bar's width and height. With (1, 0) the bar always has its full
+    // height and grows only in width.
     void setBarChangeRate(Vec2 rate);
     Vec2 getBarChangeRate() const { return barChangeRate_; }
 
     // Changes the picture of the sprite that the timer shows.
     virtual void setSpriteFrame(SpriteFrame* frame);
 
-    // Call this when the sprite's picture has changed. The timer takes over its size, shows it from now on
-    // and goes back to the stock program state.
+    // Call this when the sprite's picture has changed. The timer then shows the new picture, takes over its
+    // size and goes back to the stock program state.
     void resetBySpriteFrame();
 
     void setCascadeOpacityEnabled(bool cascade) override;

@@ -97,7 +97,8 @@ void ScrollView::addChild(Node* child, int z, const std::string& name) {
 
 // ---- Offset
 
-// A container without a height has no bounds to keep; its children start at the view's lower left corner.
+// Returns the smallest offset that keeps the content in its bounds. A container without a height has no such
+// bounds: its children start at the view's lower left corner.
 Vec2 ScrollView::minContainerOffset() const {
     const Size content = getScaledContentSize();
     return {std::min(0.f, viewSize_.width - content.width),
@@ -169,7 +170,7 @@ void ScrollView::step(float seconds) {
         case Motion::Still:
             unschedule(&ScrollView::step);
             break;
-        case Motion::Held:  // the average smooths out frames without a touch event
+        case Motion::Held:  // averaged, because some frames bring no touch event
             if (seconds > 0) speed_ = (speed_ + (getContentOffset() - lastOffset_) * (1 / seconds)) * 0.5f;
             lastOffset_ = getContentOffset();
             break;
@@ -190,7 +191,7 @@ void ScrollView::glide(float seconds) {
     const Vec2 next = getContentOffset() + speed_ * seconds;
     if (bounces_ && checkIsCanMove(next)) return moveBack();
     applyOffset(next);
-    if (motion_ != Motion::Gliding) return;  // the delegate has set an offset
+    if (motion_ != Motion::Gliding) return;  // the delegate has ended the glide by setting an offset
     speed_ *= std::pow(speedKept, seconds * 60);
     if (speed_.length() < slowestGlide || clamped(next) != next) moveBack();
 }
@@ -238,7 +239,7 @@ void ScrollView::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void ScrollView::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
-    // The way since the last step counts as the way of one frame.
+    // The distance since the last step counts as that of one whole frame.
     const Vec2 latest = getContentOffset() - lastOffset_;
     if (latest != Vec2()) speed_ = (speed_ + latest * 60) * 0.5f;
     if (speed_.length() < slowestGlide) return moveBack();

@@ -16,8 +16,9 @@ public:
     virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 };
 
-// Children that are added to the view go to its container. The container's position is the content offset,
-// its content size is what `getContentSize` and `setContentSize` mean.
+// Shows a part of its container, which holds the content. Children that are added to the view go to the
+// container. The container's position is the content offset. `getContentSize` and `setContentSize` mean the
+// size of the container, not of the view.
 class ScrollView : public ClippingNode {
 public:
     enum Direction : int { Horizontal = 0, Vertical = 1, Both = 2 };
@@ -49,28 +50,32 @@ public:
     void setClippingToBounds(bool clipping);
     void setBounceable(bool bounces) { bounces_ = bounces; }
 
-    // Moves the content. Without bouncing the offset is kept within its bounds; with bouncing it may lie
-    // outside.
+    // Moves the content. If the view does not bounce, the offset is kept within its bounds; if it does, the
+    // offset may lie outside.
     void setContentOffset(Vec2 offset);
     void setContentOffset(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
 
-    // The bounds of the content offset. Content that is less high than the view stays at the view's top.
+    // minContainerOffset and maxContainerOffset return the bounds of the content offset. Content that is less
+    // high than the view stays at the view's top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
 
     // Limits how far the left or bottom edge of the content may be pulled into the view; -1 sets no limit.
-    // Offsets past it are ignored. Only for a view that bounces and has one direction, not both.
+    // Offsets beyond the limit are ignored. Only for a view that bounces and has one direction, not both.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
     // Like `setMapMinOffset`, but for the right or top edge of the content.
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
-    bool checkIsCanMove(Vec2 offset) const;  // true when the offset is past a limit
+    // Despite its name, returns true when the content must not move there: the offset is beyond a limit that
+    // setMapMinOffset or setMapMaxOffset has set.
+    bool checkIsCanMove(Vec2 offset) const;
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
     ScrollViewDelegate* getDelegate() const { return delegate_; }
 
     bool isDragging() const { return motion_ == Motion::Held; }
-    bool isTouchMoved() const { return touchMoved_; }  // whether the present or last touch has dragged
+    // Whether the present or last touch has moved the content.
+    bool isTouchMoved() const { return touchMoved_; }
 
     void addChild(Node* child) override;
     void addChild(Node* child, int z) override;
@@ -111,9 +116,9 @@ private:
 
     Motion motion_ = Motion::Still;
     bool touchMoved_ = false;
-    Vec2 touchStart_, lastTouch_;  // in node space
-    Vec2 speed_;                   // points a second, while held and gliding
-    Vec2 lastOffset_;              // the content offset at the last step, while held
+    Vec2 touchStart_, lastTouch_;  // in the view's coordinates
+    Vec2 speed_;                   // points a second; used while the content is held or gliding
+    Vec2 lastOffset_;              // the content offset at the last step; used while the content is held
     Vec2 moveStart_, moveEnd_;
     float moveTime_ = 0, moveSeconds_ = 0;
 };

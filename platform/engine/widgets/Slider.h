@@ -23,7 +23,7 @@ public:
     void loadBar(const std::string& path, PictureKind kind);
     void loadProgressBar(const std::string& path, PictureKind kind);
 
-    // Sets the picture of the ball. States without a ball of their own show this one.
+    // Sets the picture of the ball. It is also shown in states that have no ball picture of their own.
     void loadBallNormal(const std::string& path, PictureKind kind);
     void loadBallPressed(const std::string& path, PictureKind kind);
     void loadBallDisabled(const std::string& path, PictureKind kind);
@@ -35,12 +35,13 @@ public:
     // The listener is called when a touch has changed the number. It may be empty.
     void setEventListener(Listener listener) { listener_ = std::move(listener); }
 
-    // On: the content size is that of the bar's picture. Off: the bar stretches to the content size.
+    // If `ignore` is true, the slider is as large as the bar's picture. If false, the bar stretches to the
+    // content size.
     void ignoreContentAdaptWithSize(bool ignore);
 
     void setContentSize(Size size) override;
 
-    // Also true for a touch on the ball, which stands over the bar's edge at both ends.
+    // Returns whether the touch is on the bar or on the ball, which stands over the bar's edge at both ends.
     bool isTouchInside(const Touch* touch) const override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

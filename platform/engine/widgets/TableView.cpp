@@ -39,7 +39,7 @@ void TableView::setDirection(int direction) {
     reloadData();
 }
 
-// A table that fills from the top keeps the same row at its top.
+// Changes the size of the view. A table that fills from the top keeps the same row at its top.
 void TableView::setViewSize(Size size) {
     const Vec2 old = getContentOffset();
     const float higher = size.height - getViewSize().height;
@@ -57,7 +57,7 @@ void TableView::reloadData() {
     const auto old = std::exchange(shown_, {});
     for (const auto& [index, cell] : old) takeOff(cell);
 
-    edges_.assign(1, 0);  // no cell is asked for before the beginning is in view
+    edges_.assign(1, 0);  // keeps the table from asking for cells until its beginning is in view
     std::vector<float> edges{0};
     float breadth = 0;
     const int count = source_ ? source_->numberOfCellsInTableView(this) : 0;
@@ -80,7 +80,7 @@ void TableView::offsetChanged() {
 }
 
 void TableView::showCellsInView() {
-    // The part of the container that is in view, along the table.
+    // Computes `begin` and `end`, between which the table is in view, in points from its beginning.
     const float scale = isHorizontal() ? getContainer()->getScaleX() : getContainer()->getScaleY();
     const float offset = isHorizontal() ? getContentOffset().x : getContentOffset().y;
     const float view = isHorizontal() ? getViewSize().width : getViewSize().height;
@@ -124,8 +124,8 @@ void TableView::showCell(int index) {
     if (!cell->getParent()) getContainer()->addChild(cell);
 }
 
-// Takes a cell out of view without cleaning it up: its actions and timers wait until it is shown again. A
-// cell that the source has given for several places stays as long as one of them is in view.
+// Takes a cell out of view without cleaning it up: its actions and timers wait until the cell is shown again.
+// A cell that the source has given for several places stays as long as one of these places is in view.
 void TableView::takeOff(TableViewCell* cell) {
     const auto isSame = [&](const auto& entry) { return entry.second.get() == cell; };
     if (!cell || std::any_of(shown_.begin(), shown_.end(), isSame)) return;

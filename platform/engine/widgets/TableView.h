@@ -18,21 +18,22 @@ public:
     virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
     virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
 
-    // Returns the cell for a place in the table. It may return the same cell again and again. Null leaves a
-    // gap.
+    // Returns the cell for a place in the table. The source may return the same cell for several places. Null
+    // leaves a gap.
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
     virtual int numberOfCellsInTableView(TableView* table) = 0;
 };
 
 class TableViewDelegate : public ScrollViewDelegate {
 public:
-    // Called when a touch has ended in the cell that it began in, without a drag.
+    // Called when a cell was tapped: the touch began and ended in the same cell and did not drag the table.
     virtual void tableCellTouched(TableView* table, TableViewCell* cell) = 0;
 };
 
 class TableView : public ScrollView {
 public:
-    // Where a vertical table begins. A horizontal one always begins at the left.
+    // Whether the first cell of a vertical table is at the top or at the bottom. A horizontal table always
+    // begins at the left.
     enum FillOrder : int { TopDown = 0, BottomUp = 1 };
 
     // Makes a vertical table, which asks the source for its cells at once.
@@ -55,9 +56,10 @@ public:
     // Removes all cells, asks the source again and shows the beginning of the table.
     void reloadData();
 
-    // Returns a cell that has left the view, to be used again, or null.
+    // Returns a cell that is no longer in view, so that the source can use it again. Returns null when there
+    // is none.
     TableViewCell* dequeueCell();
-    TableViewCell* cellAtIndex(int index) const;  // null when it is not in view
+    TableViewCell* cellAtIndex(int index) const;  // null when the cell is not in view
 
     void setDirection(int direction) override;
     void setViewSize(Size size) override;
@@ -80,11 +82,11 @@ private:
     TableViewDelegate* tableDelegate_ = nullptr;
     int fillOrder_ = TopDown;
 
-    // Where each cell begins, along the table, and where the last one ends.
+    // Where each cell begins, in points from the beginning of the table, and where the last cell ends.
     std::vector<float> edges_{0};
-    std::map<int, RefPtr<TableViewCell>> shown_;  // by index; null is a gap
+    std::map<int, RefPtr<TableViewCell>> shown_;  // the keys are indices; null is a gap
 
-    // Cells out of view. Their actions and timers wait until they are shown again.
+    // Cells that are out of view. Their actions and timers wait until the cells are shown again.
     RefVector<TableViewCell*> waiting_;
     // The cell that `dequeueCell` returned last. It goes back to `waiting_` when the source does not use it.
     RefPtr<TableViewCell> dequeued_;

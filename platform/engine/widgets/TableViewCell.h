@@ -14,7 +14,7 @@ public:
         return true;
     }
 
-    // The cell's place in the table, set by the table that shows it.
+    // Returns the cell's place in the table, counted from 0. The table sets it when it shows the cell.
     int getIdx() const { return index_; }
     void setIdx(int index) { index_ = index; }
 

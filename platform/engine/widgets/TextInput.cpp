@@ -22,7 +22,7 @@ void post(Function function) {
     });
 }
 
-// Pastes text without its line breaks: fields have one line, and a line break would stand for the return key.
+// Pastes text without its line breaks: fields have one line, and a line break would count as the return key.
 void paste(TextInputReceiver* field) {
     const std::unique_ptr<char, void (*)(void*)> copied(SDL_GetClipboardText(), SDL_free);
     std::string text = copied ? copied.get() : "";

@@ -12,16 +12,18 @@ enum class EditKey { Backspace, Delete, Left, Right, Home, End };
 class TextInputReceiver {
 public:
     virtual ~TextInputReceiver() = default;
-    virtual void insertText(const std::string& text) = 0;  // a line break stands for the return key
+    virtual void insertText(const std::string& text) = 0;  // a line break means the return key
     virtual void pressKey(EditKey key) = 0;
     virtual void closeKeyboard() = 0;  // called when another field takes the keyboard
 };
 
-// Typed and pasted text reaches the receiver at the start of the next scheduler pass.
+// Gives the keyboard to one receiver at a time. Typed and pasted text reaches it at the start of the next
+// scheduler pass.
 class TextInput {
 public:
     static void start(TextInputReceiver* receiver);
-    static void stop(TextInputReceiver* receiver);  // does nothing when another receiver has the keyboard
+    // Takes the keyboard from the receiver. Does nothing when another receiver has it.
+    static void stop(TextInputReceiver* receiver);
 
     // SDL calls this for every event, on the thread that the event comes from.
     static int watch(void* data, SDL_Event* event);

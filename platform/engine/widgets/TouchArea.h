@@ -13,16 +13,16 @@ namespace engine {
 bool isShown(const Node* node);
 
 // Returns whether a touch is on the node's content rectangle, edges included, and inside every scroll view
-// around it. Never on a hidden node: its page may have closed while the finger was down.
+// around it. Always false for a hidden node: its page may have closed while the finger was down.
 bool isTouchOn(const Node* node, const Touch* touch);
 
-// Passes touches to the owner's four touch functions, and to no node behind it if the owner claims them. Of
-// several fingers only the last one that the owner has claimed counts, so that two on a button press it once.
+// Passes touches to the owner's four touch functions. A touch that the owner claims reaches no node behind
+// it. Only the finger that was claimed last counts, so that two fingers on a button press it once.
 template <class Owner>
 RefPtr<TouchListener> listenToTouches(Owner* owner) {
     RefPtr<TouchListener> listener(TouchListener::create());
     listener->setSwallowTouches(true);
-    const auto finger = std::make_shared<const Touch*>();  // only compared, never read
+    const auto finger = std::make_shared<const Touch*>();  // only compared: the touch may be gone
     listener->onTouchBegan = [owner, finger](Touch* touch, Event* event) {
         const bool claimed = owner->onTouchBegan(touch, event);
         if (claimed) *finger = touch;

@@ -24,18 +24,19 @@ public:
     virtual void setEnabled(bool enabled);
     bool isEnabled() const { return enabled_; }
 
-    // Off: the widget is shown in grey, but still takes touches.
+    // Shows the widget in its own colours, or in grey if `bright` is false. A grey widget still takes
+    // touches.
     virtual void setBright(bool bright);
 
     virtual void setTouchEnabled(bool enabled);
     bool isTouchEnabled() const { return touchEnabled_; }
 
-    // The function is told of each touch after the widget itself. `Ended` means that the finger was lifted
-    // inside the widget, `Cancelled` that it was lifted outside or that the touch was cancelled.
+    // Sets a function that is told of each touch, after the widget itself. `Ended` means that the finger was
+    // lifted inside the widget, `Cancelled` that it was lifted outside or that the touch was cancelled.
     void setTouchListener(TouchFunction function) { touchFunction_ = std::move(function); }
 
     // Returns whether the touch is on the widget, edges included, and inside every scroll view around it.
-    // Never on a hidden widget.
+    // Always false for a hidden widget.
     virtual bool isTouchInside(const Touch* touch) const;
 
     virtual bool onTouchBegan(Touch* touch, Event* event);
@@ -48,10 +49,11 @@ public:
 protected:
     bool isPressed() const { return pressed_; }
 
-    // Called after a change that the pictures depend on, such as to the pressed state.
+    // Called after each change that may alter the pictures, such as when the widget is pressed.
     virtual void updateLook() {}
 
-    // Returns null for an empty path, and for a missing picture without a substitute.
+    // Returns the picture of a file or a sprite frame. Returns null for an empty path, and for a missing
+    // picture without a substitute.
     static SpriteFrame* loadPicture(const std::string& path, PictureKind kind);
 
     // Shows a picture in grey when the widget is not bright, else in its own colours.
