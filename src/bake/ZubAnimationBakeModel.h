@@ -32,8 +32,8 @@ struct EventMD {
     bool operator==(const EventMD&) const = default;
 };
 
-// The key of a slot is its index in the skeleton. Frames count from 1, except in getABakeModePoint, where
-// they count from 0.
+// One baked animation. The key of a slot is its index in the skeleton. Frames count from 1, except in
+// getABakeModePoint, where they count from 0.
 class ZubAnimationBakeModel : public engine::Ref {
 public:
     using SlotMap = std::map<int, std::unique_ptr<ZubSlotBakeModel>>;
@@ -60,7 +60,7 @@ public:
     ZubSlotBakeModel* getSlotFromKey(int key) const { return findSlotFromKey(key); }
 
     // Returns the slot that is drawn at this position, from 0 at the back, while the animation moves towards
-    // `frame`. A change of the order at `frame` itself does not count yet.
+    // `frame`. If the order changes at `frame` itself, the slot is still that of the old order.
     ZubSlotBakeModel* getSlotByDrawOrder(int position, int frame) const;
 
     // Returns the index of an attach point in alphabetical order, or -1 when it is missing. Attach points are
@@ -84,7 +84,8 @@ public:
     void updateDrawOrder(const std::vector<skeleton::DrawnSlot>& slots);
     void addEventData(const std::string& name);
 
-    // Adds an attach point. Its points are stored relative to the one that bakeAModePointBeginPos was given.
+    // Adds an attach point. Its positions are stored relative to the one that bakeAModePointBeginPos was
+    // given for it.
     void addboneAttachNames(const std::string& name);
     void bakeAModePointBeginPos(const std::string& name, engine::Vec2 point) {
         modePointBegins_[name] = point;
@@ -124,8 +125,8 @@ public:
     void setBoneAttachs(PointMap points) { boneAttachs_ = std::move(points); }
     const std::vector<std::string>& getAllboneAttachNames() const { return allboneAttachNames_; }
 
-    // The rectangle around all slots and the origin, in points. It is known only after a recording, not read
-    // from files.
+    // getMaxXPos, getMaxYPos, getMinXPos and getMinYPos return the edges of the rectangle around all slots
+    // and the origin, in points. They are known only after a recording, not read from files.
     int getMaxXPos() const { return maxXPos_; }
     void setMaxXPos(int x) { maxXPos_ = x; }
     int getMaxYPos() const { return maxYPos_; }
@@ -152,8 +153,8 @@ private:
     std::string fileName_, aimationName_;  // the key of the bake file, and the animation's name
     float lastDrawOverTime_ = 0;
     SlotMap slotArr_;
-    std::vector<std::vector<int>> drawOrderArr_;  // every order that occurs, once
-    std::vector<DrawOrderMD> drawOrderArrIndex_;  // sorted by frame
+    std::vector<std::vector<int>> drawOrderArr_;  // every drawing order that occurs, each once
+    std::vector<DrawOrderMD> drawOrderArrIndex_;  // the changes of the order, sorted by frame
     std::vector<EventMD> eventArr_;
     PointMap boneAttachs_;  // for each attach point one point per frame
 

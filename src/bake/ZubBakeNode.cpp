@@ -163,7 +163,7 @@ void ZubBakeNode::handleEvent(const Handler<void(const std::string&)>& callback)
     if (model_) model_->handleEventByFrame(this, callback);
 }
 
-// ---- Moving on
+// ---- Moving the animation on
 
 void ZubBakeNode::startAutoDraw() {
     selfDraw_ = true;
@@ -200,7 +200,8 @@ void ZubBakeNode::updateRealCurrentBakeFrame(float frame) {
     show(frame);
 }
 
-// Shows the pose at this place. Beyond the last frame, the pose of the last frame stays.
+// Shows the pose at this frame or between two frames. Beyond the last frame, the pose of the last frame
+// stays.
 void ZubBakeNode::show(float frame) {
     frameIndex_ =
         static_cast<int>(std::clamp(std::ceil(frame), 1.0f, static_cast<float>(std::max(totalFrames_, 1))));
@@ -224,12 +225,12 @@ void ZubBakeNode::endRound(bool force) {
 void ZubBakeNode::endMix() {
     const RefPtr<ZubAnimationBakeModel> mix = model_;
     notify(ZBN_MIX_END);
-    if (model_ != mix) return;  // the listener has started something else
+    if (model_ != mix) return;  // the listener has started another animation
     model_ = static_cast<ZubMixAnimationBakeModel*>(mix.get())->getNextAnimation();
     resetPlayInfo();
 }
 
-// ---- Other nodes
+// ---- Attached nodes
 
 void ZubBakeNode::addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node) {
     WeakPtr<ZubBakeNode>& attached = attachNodes_[slotName];

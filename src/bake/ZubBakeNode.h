@@ -15,7 +15,7 @@
 class ZubAnimationBakeModel;
 class ZubMixAnimationBakeModel;
 
-// The animation and the moment of it that a scene file or a timeline shows.
+// What a scene file or a timeline lets the node show: one moment of an animation.
 struct ZubBakeNodeFrame {
     std::string animationName;  // if empty, the node draws nothing by itself
     float time = 0;             // seconds into the animation
@@ -30,9 +30,9 @@ enum ZBN_STATE {
     ZBN_MIX_END,  // a fade is over and its target begins; the listener gets an empty name
 };
 
-// Shows the pose at a place between two baked frames. The place moves on at the frame rate of the animation,
-// which all nodes that play this animation share. A node plays by itself, or is moved on by a timeline or by
-// the node that it is attached to.
+// Plays the animations of a bake file, also with poses between two baked frames. All nodes that play an
+// animation share its frame rate. A node plays by itself, or is moved on by a timeline or by the node that it
+// is attached to.
 class ZubBakeNode : public engine::Node {
 public:
     // Makes a node that plays by itself. `fileKey` is the key of a loaded bake file.
@@ -86,18 +86,18 @@ public:
     bool currentAnimationIsPaused() const { return paused_; }
     void updateLoop(bool loop) { loop_ = loop; }
 
-    // The listener may change the node or release it.
+    // Sets the function that is told when an animation or a fade ends. It may change the node or release it.
     void setZBNListener(engine::Handler<void(const std::string& animation, ZBN_STATE)> listener) {
         listener_ = std::move(listener);
     }
     void setEventCallBack(engine::Handler<void(const std::string& event)> callback) {
         eventCallBack_ = std::move(callback);
     }
-    // Tells the events of one round to this callback instead of the node's own. To be called when the round
-    // begins.
+    // Calls `callback`, instead of the node's own callback, with the events of one round of the animation. To
+    // be called when the round begins.
     void handleEvent(const engine::Handler<void(const std::string& event)>& callback);
 
-    // ---- Moving on.
+    // ---- Moving the animation on.
 
     void startAutoDraw();
     void stopAutoDraw();
@@ -105,11 +105,11 @@ public:
     void _stopSelfDraw() { selfDraw_ = false; }
     void update(float seconds) override;
 
-    // Moves the animation on. With `force` a loop goes on at the exact place after its end, so that any
-    // moment can be shown. Without, it begins again at its first frame.
+    // Moves the animation on. A loop that reaches its end begins again at its first frame. With `force` it
+    // continues at the exact place instead, so that any moment can be shown.
     void updateSelfFunc(float seconds, bool force);
 
-    // Begins the present animation again at its first frame. There must be one.
+    // Begins the present animation again at its first frame. Must not be called when there is no animation.
     void resetPlayInfo();
 
     // Shows this place of the animation: 1 is the first frame, 1.5 is half way to the second.
@@ -128,23 +128,24 @@ public:
     void setFlipX(bool flip) { flipX_ = flip; }
     bool isFlipX() const { return flipX_; }
 
-    // Keeps a texture in memory until removeBigTexMap is called or the node ends.
+    // Keeps a texture in memory until removeBigTexMap is called or the node is destroyed.
     void addBigTexMap(const std::string& name, engine::Texture* texture);
     void removeBigTexMap(const std::string& name);
 
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
     void drawSelfFunc(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     bool animationIsInscreen() const { return model_; }
-    engine::Vec2 getSpeechPos() const { return speechPos_; }  // offset of the speech bubble when last drawn
+    // Offset of the speech bubble in the last drawing.
+    engine::Vec2 getSpeechPos() const { return speechPos_; }
 
     // Moves the vertices `a` towards `b` by the share of the way that the pose has gone to its next frame,
     // and also by `offset`.
     void mergeTwoVert(engine::Vertex* a, const engine::Vertex* b, int count, engine::Vec2 offset) const;
 
-    // ---- Other nodes of this kind.
+    // ---- Nodes that are attached to this one, or that it follows.
 
-    // Attaches a node to a slot, unless the slot has one already. This node then moves it on, and from the
-    // next animation on draws it just before the slot.
+    // Attaches a node to a slot, unless the slot has one already. From now on this node moves the attached
+    // one on. From its next animation on, it also draws the attached node just before the slot.
     void addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node);
     void removeAttachNode(const std::string& slotName);
     void removeAllAttachNode();
@@ -177,8 +178,8 @@ private:
                   engine::Vertex* vertices);
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
-    // True while the first drawing of an animation moves it on by 0 seconds, which may end the animation.
-    // Listeners are then told only after the frame, because they must not change what the renderer has
+    // True while an animation is drawn for the first time. It is then moved on by 0 seconds, which may end
+    // it. Listeners are told of that only after the frame, because they must not change what the renderer has
     // already been given.
     static inline bool isDrawing_ = false;
 
@@ -192,7 +193,7 @@ private:
     bool finished_ = true;
     bool paused_ = false;
     bool selfDraw_ = false;
-    bool scheduledUpdate_ = false;  // the scheduler calls `update`
+    bool scheduledUpdate_ = false;  // whether the scheduler calls `update`
     bool needFirstUpdate_ = true;
 
     int totalFrames_ = -1;
@@ -210,7 +211,8 @@ private:
     engine::Vec2 speechPos_;
 
     std::map<std::string, engine::WeakPtr<ZubBakeNode>> attachNodes_;  // the keys are the names of slots
-    bool attachChanged_ = false;  // `attachNodes_` has changed since its nodes began to be moved on
+    // Whether `attachNodes_` has changed since updateSelfFunc last began to go through it.
+    bool attachChanged_ = false;
     engine::WeakPtr<ZubBakeNode> fatherNode_;
     std::string fatherBoneName_;
     engine::Vec2 disPos_;

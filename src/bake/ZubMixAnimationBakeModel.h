@@ -7,7 +7,8 @@
 
 #include "bake/ZubAnimationBakeModel.h"
 
-// Each fade belongs to one node, and is over when its frames have been shown.
+// A fade that a node plays like an animation. It belongs to one node and is over when all its frames have
+// been shown.
 class ZubMixAnimationBakeModel : public ZubAnimationBakeModel {
 public:
     static ZubMixAnimationBakeModel* create() {
@@ -16,7 +17,7 @@ public:
 
     // Prepares the fade. `fromStates` has the vertices that are shown now; its keys are slot indices. Returns
     // false when the slots, meshes or attach points of the two animations differ, or when `mixTime` is 0.
-    // Then the model must not be used.
+    // After that the model must not be used.
     bool setMixInfo(int frameIndex, float mixTime, std::map<int, BKAE_FRAME_PLAY> fromStates,
                     const std::string& targetName, const std::string& fromName, const std::string& fileKey,
                     engine::Vec2 offset);
@@ -33,8 +34,8 @@ public:
     engine::Texture* getTexture(int key) const { return mixSlots_.at(key).texture; }
     engine::BlendFunc getBlendFunc(int key) const { return mixSlots_.at(key).blendFunc; }
 
-    // Returns the slot's triangles at a place of the fade, in frames from 0. They are valid until the next
-    // call for the same slot.
+    // Returns the slot's triangles at a place of the fade, in frames from 0. The triangles are valid until
+    // the next call for the same slot.
     engine::Triangles getTriangles(int key, float position);
     engine::Vec2 getABakeModePoint(const std::string& name, int frame) const override;
 
@@ -53,5 +54,6 @@ private:
     engine::RefPtr<ZubAnimationBakeModel> nextAnimation_;
     std::map<int, MixSlotMD> mixSlots_;
     std::map<std::string, link_Bone_Point> bonePoints_;
-    engine::Vec2 mixOffset_;  // added to attach points as the fade begins, then less and less
+    // Added to the positions of attach points when the fade begins, then less and less.
+    engine::Vec2 mixOffset_;
 };

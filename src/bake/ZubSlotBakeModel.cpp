@@ -39,7 +39,7 @@ int ZubSlotBakeModel::getLargestVertCount() const {
     return static_cast<int>(largest);
 }
 
-// ---- Frame by frame
+// ---- The values of a frame
 
 void ZubSlotBakeModel::initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const {
     play = BKAE_FRAME_PLAY();
@@ -85,7 +85,8 @@ void ZubSlotBakeModel::getTriangles(int frame, BKAE_FRAME_PLAY& play, Vec2 offse
     const BakeFrameInfo& info = getInfo(frame);
     const Places& places = posArray_[static_cast<size_t>(info.posIndex)];
     const size_t count = places.size();
-    if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;  // some vertices are new
+    // Vertices may have been added that have no data yet.
+    if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;
     play.vertCount = static_cast<int>(count);
 
     const bool onTheWay = interpolate && mix != 0 && frame > 1;

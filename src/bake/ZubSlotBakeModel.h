@@ -39,10 +39,10 @@ struct BakeFrameInfo {
     int uvIndex = 0;
     int indicesIndex = 0;
     int posIndex = 0;
-    int skipCount = 0;  // frames without a drawing so far, this one included
+    int skipCount = 0;  // how many frames up to this one show nothing
 };
 
-// Another picture for a slot.
+// A picture that a slot shows instead of its own.
 struct ZubSkinInfo {
     engine::Vec2 uvStart{1, 1}, uvEnd;
     engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // a mesh is scaled by uvSize / uvSourceSize
@@ -75,7 +75,7 @@ struct BKAE_FRAME_PLAY {
     }
 };
 
-// Frames count from 1. A number beyond either end means the nearest frame.
+// The baked frames of one slot. They count from 1. A frame number beyond either end means the nearest frame.
 class ZubSlotBakeModel {
 public:
     ZubSlotBakeModel(const std::string& name, int index) : slotName_(name), slotIndex_(index) {}
@@ -87,8 +87,8 @@ public:
 
     bool slotShoudBeDrawSlot() const { return drawSlot_; }
     int getFrameCount() const { return static_cast<int>(frameChangeArr_.size()); }
-    int getVertCount() const;         // corners of the first drawing
-    int getLargestVertCount() const;  // corners of the drawing that has the most
+    int getVertCount() const;         // corners in the first frame that is drawn
+    int getLargestVertCount() const;  // corners in the frame that has the most
 
     void initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const;
     bool getFrameSkip(int frame) const;
@@ -101,8 +101,8 @@ public:
     void getTriangles(int frame, BKAE_FRAME_PLAY& play);
 
     // Writes the triangles of the frame into `vertices`, which needs room for getLargestVertCount(). With
-    // `interpolate` and a `mix` between 0 and 1 the corners are on the way from the frame before to this one.
-    // Both 0 and 1 mean this frame itself.
+    // `interpolate`, `mix` says how far the corners have moved from the frame before to this one: 0.5 is half
+    // way. Both 0 and 1 mean this frame itself.
     void getTriangles(int frame, BKAE_FRAME_PLAY& play, engine::Vec2 offset, float mix,
                       engine::Vertex* vertices, bool interpolate, const ZubSkinInfo& skin);
 
@@ -119,7 +119,7 @@ public:
     void finishBake();  // Ends the recording. A slot that never showed anything will not be drawn.
     bool isBakeFinish() const { return bakeFinish_; }
 
-    // ---- Values, in the order in which frames bring them.
+    // ---- Values. Lists are in the order of the frames.
 
     const std::string& getSlotName() const { return slotName_; }
     void setSlotName(const std::string& name) { slotName_ = name; }
@@ -128,7 +128,8 @@ public:
     int getSlotIndex() const { return slotIndex_; }
     void setSlotIndex(int index) { slotIndex_ = index; }
 
-    // The rectangle around all corners and the origin, in points.
+    // getMaxXPos, getMaxYPos, getMinXPos and getMinYPos return the edges of the rectangle around all corners
+    // and the origin, in points.
     int getMaxXPos() const { return maxXPos_; }
     int getMaxYPos() const { return maxYPos_; }
     int getMinXPos() const { return minXPos_; }
@@ -140,7 +141,7 @@ public:
 
     using Places = std::vector<BAKE_POS_INT>;
     using Coordinates = std::vector<engine::Vec2>;
-    using Indices = std::vector<uint16_t>;  // three for each triangle
+    using Indices = std::vector<uint16_t>;  // three indices for each triangle
 
     const std::vector<Places>& getPosArray() const { return posArray_; }
     const std::vector<engine::BlendFunc>& getBlendFuncArray() const { return blendFuncArray_; }

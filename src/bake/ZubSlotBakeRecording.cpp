@@ -8,8 +8,8 @@ using engine::Vec2;
 
 namespace {
 
-// Takes two lists of the same length for equal when their first, middle and last values are: different meshes
-// differ in one of them.
+// Returns whether two lists of the same length look equal. Only their first, middle and last values are
+// compared, since different meshes differ in one of these.
 template <class Value>
 bool looksEqual(const std::vector<Value>& a, const std::vector<Value>& b) {
     if (a.size() != b.size()) return false;

@@ -82,7 +82,7 @@ void ZubSpineBakeManage::_readAnimationFileInThread() {
         Director::getInstance()->getScheduler()->runOnMainThread(
             [fileKey = request.fileKey, file = std::move(file)]() mutable {
                 if (!manager) return;
-                // The file may have been loaded in another way by now.
+                // Another call may have loaded the file by now.
                 File& known = manager->files_[fileKey];
                 if (!known.isEmpty()) return;
                 file.animations = std::move(known.animations);

@@ -1,5 +1,5 @@
 #pragma once
-// Keeps the bake files in use, and those of their animations that were asked for.
+// Keeps the bake files that are in use, and those animations in them that were asked for.
 
 #include <condition_variable>
 #include <deque>
@@ -12,7 +12,8 @@
 #include "bake/BakeFile.h"
 #include "bake/ZubBakeSpineIO.h"
 
-// For the main thread only. The key of a file is its name without folder and ".zb".
+// Loads bake files and returns their animations. For the main thread only. The key of a file is its name
+// without folder and ".zb".
 class ZubSpineBakeManage {
 public:
     static ZubSpineBakeManage* getInstance();
@@ -41,7 +42,7 @@ public:
 
     void startBake(const std::string& fileKey) { bakeFileName_ = fileKey; }
     void setCurrentAnimationBakeModel(const std::string& name, ZubAnimationBakeModel* animation);
-    void endBakeSaveToFile(const std::string& folder);  // writes every file that has animations
+    void endBakeSaveToFile(const std::string& folder);  // writes all files that have animations
 
 private:
     struct BakeFileRequest {
@@ -52,7 +53,7 @@ private:
         std::string path;
         BakeIndex index;
         engine::Data bytes;          // null when each animation is read separately
-        BakedAnimations animations;  // those that were asked for or recorded so far
+        BakedAnimations animations;  // the animations that were asked for or recorded so far
 
         bool isEmpty() const { return index.empty() && bytes.isNull(); }
     };
