@@ -1,10 +1,12 @@
 #pragma once
-// Actions with which timelines of older scene files change picture numbers and particles.
+// Actions with which the timelines of older scene files change the picture of a sprite or the settings of
+// particles.
 
 #include "engine/particles/ParticleSystem.h"
 #include "engine_ext/ParticleTo.h"
 
-// Leads a WqFrameActionSprite through its pictures, from one number to another. Does nothing on other nodes.
+// Shows the pictures of a WqFrameActionSprite one after the other, from one number to another. Does nothing
+// on other nodes.
 class CCBFrameIndexTo : public engine::IntervalAction {
 public:
     static CCBFrameIndexTo* create(float seconds, int from, int to) {

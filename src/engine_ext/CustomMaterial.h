@@ -1,5 +1,5 @@
 #pragma once
-// A material for sprites whose values scene files and code may change.
+// A material for sprites. Scene files and code may change its values.
 
 #include <array>
 #include <map>
@@ -41,7 +41,7 @@ public:
     void setRelativePath(const std::string& file) { folder_ = file.substr(0, file.find_last_of("/\\") + 1); }
     const std::string& getRelativePath() const { return folder_; }
 
-    // The name by which a sprite asked for the material.
+    // Stores the name by which a sprite has asked for the material.
     void setMaterialPath(const std::string& name) { materialPath_ = name; }
     const std::string& getMaterialPath() const { return materialPath_; }
 
@@ -51,10 +51,12 @@ public:
     void setParamsVec3(const std::string& name, engine::Vec3 value);
     void setParamsVec4(const std::string& name, const std::array<float, 4>& value);
     void setParamsMat4(const std::string& name, const engine::Mat4& value);
-    // `value` is the name of a value that the engine provides.
+    // Sets a uniform to a value that the engine provides. `value` is the name of that value, such as
+    // "modelView".
     void setParamsString(const std::string& name, const std::string& value);
 
-    // The uniforms that the material file names in "editorUniforms", in the order of the block "uniforms".
+    // Returns the uniforms that the material file names in "editorUniforms", in the order of the block
+    // "uniforms".
     const std::vector<UniformParamFloat>& getParamsFloat() const { return floats_; }
     const std::vector<UniformParamVec2>& getParamsVec2() const { return vec2s_; }
     const std::vector<UniformParamVec3>& getParamsVec3() const { return vec3s_; }

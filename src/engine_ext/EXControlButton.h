@@ -14,7 +14,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // Also sets the content size.
+    // Sets both the preferred size and the content size.
     void setPreferredSize(engine::Size size);
     engine::Size getPreferredSize() const { return preferredSize_; }
 

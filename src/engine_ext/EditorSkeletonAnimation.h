@@ -1,5 +1,6 @@
 #pragma once
-// A skeleton that a scene editor can set to any moment of an animation, for both generations of skeletons.
+// A skeleton that can be set to any moment of an animation, for scene editors. It exists for the skeletons of
+// both namespaces, spine and spine4.
 
 #include <algorithm>
 #include <string>
@@ -8,7 +9,7 @@
 #include "engine/actions/Action.h"
 #include "engine_ext/SpineActionInstant.h"
 
-// The skeleton stands still until setAutoPlay starts it.
+// A skeleton node that stands still until setAutoPlay starts it.
 template <class Skeleton>
 class EditorSkeleton : public Skeleton {
 public:
@@ -16,8 +17,8 @@ public:
         return engine::createObject<EditorSkeleton>(data);
     }
 
-    // Takes a skeleton file, an atlas or the name of its file, and a scale. createWithJsonFile and
-    // createWithBinaryFile do the same: both read JSON and binary files.
+    // Makes a node from a skeleton file, an atlas or the name of its file, and a scale. createWithJsonFile
+    // and createWithBinaryFile do the same: both read JSON and binary files.
     template <class... Source>
     static EditorSkeleton* createWithJsonFile(Source&&... source) {
         return engine::createObject<EditorSkeleton>(std::forward<Source>(source)...);
@@ -34,8 +35,8 @@ public:
 
     void step(float seconds) { this->update(seconds); }
 
-    // Shows the pose at the frame's time; an unknown animation gives the setup pose. Times below 0 count as
-    // 0, and those after the end as the end unless the frame loops.
+    // Shows the pose at the frame's time, or the setup pose if the animation is unknown. Times below 0 count
+    // as 0. Times after the end count as the end, unless the frame loops.
     void setFrame(const SkeletonFrame& frame) {
         frame_ = frame;
         const skeleton::Animation* const animation = this->findAnimation(frame.animationName);
@@ -50,7 +51,7 @@ public:
         this->update(frame.loop ? time : std::min(time, animation->duration));
     }
 
-    // Plays the animation on from the frame that was set last, or stops it at that frame.
+    // If `on` is true, plays the animation from the frame that was set last. If false, stops at that frame.
     void setAutoPlay(bool on) {
         autoPlay_ = on;
         rewind();

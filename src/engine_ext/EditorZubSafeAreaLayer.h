@@ -1,5 +1,5 @@
 #pragma once
-// The safe area of a screen that a desktop editor only imagines.
+// The safe area of an imagined phone screen, for scene editors on a desktop computer.
 
 #include <vector>
 

@@ -22,7 +22,7 @@ void LbNumberIncrease::startWithTarget(Node* target) {
     setNumber(from_);
 }
 
-// Stops at the last number: when frames are short, there are more steps than needed.
+// Shows the next number. It stops at the last number, because short frames bring more steps than are needed.
 void LbNumberIncrease::update(float /*t*/) {
     const float way = step_ * static_cast<float>(++count_);
     const bool isThere = !(std::abs(way) < std::abs(static_cast<float>(to_) - static_cast<float>(from_)));

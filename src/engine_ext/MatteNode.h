@@ -27,12 +27,13 @@ private:
     engine::Size targetSize_;
 };
 
-// Takes only two children, and both must be layers: first the background, then the mask. Gives them its own
-// size, and shows nothing while one is missing. Other children are refused, but they also get that size.
+// Shows its background through its mask. It takes only two children, and both must be layers: first the
+// background, then the mask. Both get the size of the node. Nothing is shown while one of them is missing.
+// Other children are refused, but their size is changed as well.
 class MatteNode : public engine::Node {
 public:
-    // The mask's alpha or brightness (luma) says how strongly the background shows. Other numbers show
-    // nothing.
+    // Whether the mask's alpha or its brightness (luma) says how strongly the background shows. With other
+    // numbers nothing is shown.
     enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };
 
     static MatteNode* create();  // makes a node with both layers
@@ -49,7 +50,7 @@ public:
     void addChild(engine::Node* child, int z) override;
     void setContentSize(engine::Size size) override;
 
-    // Adds a child to the background or to the mask. That layer must exist.
+    // addBackgroundNode and addMaskNode add a child to the background or the mask. That layer must exist.
     void addBackgroundNode(engine::Node* node) { background_->addChild(node); }
     void addMaskNode(engine::Node* node) { mask_->addChild(node); }
 

@@ -58,8 +58,8 @@ IntervalAction* toPair(const OldSceneKeyframe* /*from*/, const OldSceneKeyframe&
     return Action::create(seconds, pair.size() < 2 ? Vec2() : Vec2(pair[0].asFloat(), pair[1].asFloat()));
 }
 
-// Leads a frame sprite to the picture of the keyframe `to`. Without a keyframe before it, the way starts from
-// the picture that is shown.
+// Returns an action that changes a frame sprite to the picture of the keyframe `to`. If `from` is null, it
+// starts with the picture that is shown.
 IntervalAction* toFrame(const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node, float seconds) {
     const int end = to.value.asByte();
     if (from) return CCBFrameIndexTo::create(seconds, from->value.asByte(), end);

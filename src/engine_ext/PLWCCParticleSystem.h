@@ -3,8 +3,8 @@
 
 #include "engine/particles/ParticleEmitter.h"
 
-// Hiding the node always stops the system, and showing it starts the system again. The particles from before
-// then disappear with the next update.
+// Hiding the node always stops the system, and showing it starts the system again. Particles that are left
+// from before disappear with the next update.
 class PLWCCParticleSystem : public engine::ParticleEmitter {
 public:
     static PLWCCParticleSystem* create(const std::string& file) {
@@ -26,7 +26,7 @@ private:
     static engine::ParticleStage& stage();
 };
 
-// The class that scene files create.
+// The particle system that scene files create.
 class PLWCCParticleSystemQuad : public PLWCCParticleSystem {
 public:
     static PLWCCParticleSystemQuad* create() { return engine::createObject<PLWCCParticleSystemQuad>(); }

@@ -15,7 +15,7 @@ using json11::Json;
 
 namespace {
 
-constexpr int percents = 101;  // 0 to 100
+constexpr int percents = 101;  // the percents from 0 to 100
 
 float number(const Json& settings, const std::string& key) {
     return static_cast<float>(settings[key].number_value());
@@ -148,7 +148,7 @@ void PLWParticleSystem::setTotalParticles(int count) {
     expansion.resize(static_cast<size_t>(particles_.capacity()));
 }
 
-// ---- Birth
+// ---- New particles
 
 void PLWParticleSystem::addParticles(int count) {
     if (areEmissionsPaused() || count == 0) return;
@@ -214,7 +214,7 @@ void PLWParticleSystem::copyParticle(int to, int from) {
     expansion[static_cast<size_t>(to)] = expansion[static_cast<size_t>(from)];
 }
 
-// ---- Life
+// ---- Living particles
 
 void PLWParticleSystem::update(float seconds) {
     Node::update(seconds);
@@ -272,7 +272,7 @@ int PLWParticleSystem::getFrame(const PLWParticleDataExpansion& extra, float lif
     return (extra.startFrame + static_cast<int>(std::fmod(passed, count))) % count;
 }
 
-// ---- The kind that draws
+// ---- PLWParticleSystemQuad
 
 PLWParticleSystemQuad* PLWParticleSystemQuad::createWithJsonString(const std::string& text) {
     return createObject<PLWParticleSystemQuad>(json11::parseOrNull(text));

@@ -1,6 +1,6 @@
 #pragma once
-// Particles that a JSON text describes. They change by curves over their lives, drift in a wind, and play
-// sprite frames.
+// Particles that a JSON text describes. Their looks follow curves over their lives. They drift in a wind and
+// play sprite frames.
 
 #include <string>
 #include <vector>
@@ -9,28 +9,29 @@
 #include "engine/particles/ParticleSystem.h"
 #include "json11/json11.hpp"
 
-// What a particle has in addition to the engine's values. Each change is the one over the particle's whole
-// life.
+// Values that a particle has in addition to those of the engine. Each `…Change` is the change over the
+// particle's whole life.
 struct PLWParticleDataExpansion {
     float startAlpha = 0, alphaChange = 0;
     float width = 0, startWidth = 0, widthChange = 0;
     float height = 0, startHeight = 0, heightChange = 0;
     float startRotation = 0, rotationChange = 0;
-    float lifePercent = 0, lifePercentRate = 0;  // the rate is per second
+    // How much of its life the particle has behind it, and the change per second.
+    float lifePercent = 0, lifePercentRate = 0;
     float totalLife = 0;
     int startFrame = 0, currentFrame = 0;
     float depth = 0, depthSpeed = 0;
 };
 
-// Emits and moves the particles. They stay invisible here: PLWParticleSystemQuad gives them pictures.
+// Emits and moves particles, but does not draw them: PLWParticleSystemQuad gives them pictures.
 class PLWParticleSystem : public engine::ParticleSystem {
 public:
-    // Returns null when the text or file does not describe a system.
+    // Makes a system from a JSON text or file. Returns null when that does not describe a system.
     static PLWParticleSystem* createWithJsonString(const std::string& text);
     static PLWParticleSystem* createWithJsonFile(const std::string& file);
 
-    // One value for each percent of a life, from 0 to 100. When values are missing at the end, the last one
-    // holds.
+    // A curve over a particle's life: one value for each percent from 0 to 100. When values are missing at
+    // the end, the last one holds.
     using Law = std::vector<float>;
 
     using ParticleSystem::init;
@@ -41,8 +42,8 @@ public:
     void setTotalParticles(int count) override;
     void update(float seconds) override;
 
-    // The frames that the JSON text names; whoever makes the system has to add them. They are a numbered
-    // series of sprite frames, from `bb_minIndex` to `bb_maxIndex`, or else a picture file.
+    // The frames that the JSON text names: a numbered series of sprite frames, from `bb_minIndex` to
+    // `bb_maxIndex`, or else a picture file. Code that makes the system has to add them.
     std::string bb_spriteFrameName, bb_imagePath;
     int bb_minIndex = 0, bb_maxIndex = 0;
 
@@ -52,7 +53,7 @@ protected:
     void copyParticle(int to, int from) override;
     float turnAlong(float heading, engine::NewParticles& born) const override;
 
-    // One for each particle, in the order of the engine's arrays.
+    // the additional values of each particle, in the order of the engine's arrays
     std::vector<PLWParticleDataExpansion> expansion;
 
 private:
@@ -63,25 +64,26 @@ private:
     void changeLooks(float seconds);
     int getFrame(const PLWParticleDataExpansion& extra, float lifeLeft) const;
 
-    // Sizes in points. When the final value is -1, a particle's size changes only by the variance.
+    // Sizes in points. A final size of -1 means the start size, changed only by the variance of the final
+    // size.
     engine::Varied startParticleSizeWidth, finishParticleSizeWidth;
     engine::Varied startParticleSizeHeight, finishParticleSizeHeight;
-    // How many percent of the whole change have happened at each moment of a life.
+    // How many percent of the whole change a particle has behind it at each moment of its life.
     Law sizeWidthChangeLaw, sizeHeightChangeLaw, spinChangeLaw, colorAChangeLaw;
-    // Extra speeds over a life: x and y in points per second, z as a factor of the particle's own speed in
-    // depth.
+    // Speeds that are added over a particle's life: x and y in points per second, z as a factor of the
+    // particle's own speed in depth.
     Law speedXOffset, speedYOffset, speedZOffset;
     float maxSpeendZOffset = 0, sourcePositionVariancez = 0;
     int frameRate = -1;  // frames per second; -1 plays all frames once in a life
 
     Law windOffset;
     float maxWindX = 0, maxWindY = 0;
-    float windPhase = 0, windPhaseRate = 0;  // the place in `windOffset`, and its change per second
+    float windPhase = 0, windPhaseRate = 0;  // the present place in `windOffset`, and its change per second
 };
 
 class PLWParticleSystemQuad : public PLWParticleSystem {
 public:
-    // Returns null when the text or file does not describe a system.
+    // Makes a system from a JSON text or file. Returns null when that does not describe a system.
     static PLWParticleSystemQuad* createWithJsonString(const std::string& text);
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
@@ -97,14 +99,15 @@ public:
         return engine::createObject<PLWParticleSystemQuad>(count);
     }
 
-    // addSpriteFrame and setTextureWithRect add a frame. All frames are cut from the texture of the first
-    // one.
+    // addSpriteFrame and setTextureWithRect add a frame that particles can show. All frames are cut from the
+    // texture of the first one.
     void addSpriteFrame(const std::string& name);
     void addSpriteFrame(const engine::SpriteFrame* frame) { setDisplayFrame(frame); }
     void setTextureWithRect(engine::Texture* texture, const engine::Rect& rect, bool rotated,
                             engine::Vec2 offset, engine::Size originalSize) override;
     void updateTexCoords();  // adds the whole texture as one more frame
-    // When there must be room for more particles, this also adds the whole texture as one more frame.
+    // Sets how many particles there may be at once. If that takes more room than before, also adds the whole
+    // texture as one more frame.
     void setTotalParticles(int count) override;
 
     std::string getDescription() const override;

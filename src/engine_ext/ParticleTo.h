@@ -60,7 +60,7 @@ using RotatePerSecond = Functions<&Emitter::getRotatePerSecond, &Emitter::getRot
 
 }  // namespace emitter_settings
 
-// Leads the setting to a new pair of numbers. Does nothing on nodes that are not an `Emitter`.
+// Changes the setting gradually to a new pair of numbers. Does nothing on nodes that are not an `Emitter`.
 template <class Setting, class Emitter = engine::ParticleEmitter>
 class ParticleTo : public engine::PropertyTo<ParticleTo<Setting, Emitter>, engine::Vec2> {
 public:

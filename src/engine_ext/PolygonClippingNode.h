@@ -7,7 +7,7 @@
 #include "engine/drawing/ClippingNode.h"
 #include "engine/drawing/DrawNode.h"
 
-// The polygon may have any shape; fewer than three corners enclose nothing.
+// Clips its children at a polygon. It may have any shape; fewer than three corners enclose nothing.
 class PolygonClippingNode : public engine::ClippingNode {
 public:
     using Corners = std::vector<engine::Vec2>;
@@ -24,8 +24,8 @@ public:
     const Corners& getPolygonVerts() const { return corners_; }
 
     // Reads the polygon from a JSON file. "verts" is a list of corners, each a list of x and y. "close" and
-    // "clockwise" are true or false, as `close` and `reverse` in setPolygonVerts. When one of the three is
-    // missing, there is no polygon.
+    // "clockwise" are true or false and mean the same as `close` and `reverse` in setPolygonVerts. When one
+    // of the three is missing, there is no polygon.
     void setPolygonFile(const std::string& path);
     const std::string& getPolygonFile() const { return file_; }  // empty after setPolygonVerts
 
@@ -40,5 +40,5 @@ private:
 
     Corners corners_;
     std::string file_;
-    engine::RefPtr<engine::DrawNode> outline_;  // a child while it is shown
+    engine::RefPtr<engine::DrawNode> outline_;  // a child of this node while the outline is shown
 };

@@ -1,12 +1,13 @@
 #pragma once
-// Starts an animation of a skeleton node, for both generations of skeletons.
+// An action that starts an animation of a skeleton node, for the skeletons of both namespaces, spine and
+// spine4.
 
 #include <string>
 
 #include "engine/actions/Action.h"
 #include "skeleton/SkeletonAnimation.h"
 
-// The animation that a timeline makes a skeleton show, and the moment of it.
+// What a timeline lets a skeleton show: an animation, and a moment in it.
 struct SkeletonFrame {
     std::string animationName;
     float time = 0;  // in seconds; PlaySkeletonFrame does not use it

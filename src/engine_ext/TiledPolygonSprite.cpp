@@ -75,7 +75,7 @@ void TiledPolygonSprite::setSpriteFrame(SpriteFrame* frame) {
     layTiles();
 }
 
-// Does nothing until there are both a shape and a picture.
+// Covers the shape with tiles. Does nothing until there are both a shape and a picture.
 void TiledPolygonSprite::layTiles() {
     if (!tile_ || corners_.empty()) return;
     const Size size = tile_->getOriginalSize();

@@ -6,14 +6,15 @@
 
 #include "engine/drawing/Sprite.h"
 
-// The first tile starts at the top left corner of the box around the shape. A tile is as large as the
-// untrimmed picture and always opaque. The node's colour and opacity have no effect.
+// A shape that is covered with tiles. The first tile starts at the top left corner of the box around the
+// shape. A tile is as large as the untrimmed picture and always opaque. The node's colour and opacity have no
+// effect.
 class TiledPolygonSprite : public engine::Sprite {
 public:
     static TiledPolygonSprite* create() { return engine::createObject<TiledPolygonSprite>(); }
 
-    // Sets the shape from a file of triangles. When the file is damaged, the sprite still shows the old
-    // shape; when it is missing, nothing.
+    // Sets the shape from a file of triangles. When the file is missing, the sprite shows nothing. When the
+    // file is damaged, the sprite keeps the shape that it had before.
     void setPbvertsFile(const std::string& name);
     const std::string& getPbvertsFile() const { return file_; }
 
@@ -32,7 +33,7 @@ private:
     std::vector<uint16_t> triangles_;  // three indices in `corners_` for each triangle
     engine::RefPtr<engine::SpriteFrame> tile_;
 
-    // What is drawn. It stays when a damaged file has emptied `corners_` and `triangles_`.
+    // The vertices that are drawn. They stay when a damaged file has emptied `corners_` and `triangles_`.
     std::vector<engine::Vertex> vertices_;
     std::vector<uint16_t> indices_;
     engine::TrianglesCommand command_;

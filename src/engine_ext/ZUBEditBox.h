@@ -22,13 +22,14 @@ private:
 class ZUBEditBox : public engine::EditBox {
 public:
     static ZUBEditBox* create() { return engine::createObject<ZUBEditBox>(); }
-    bool init() override;  // 100 × 30, with an empty background
+    bool init() override;  // makes a box of 100 × 30 points with an empty background
     bool initWithSizeAndBackgroundSprite(engine::Size size, const std::string& path, PictureKind kind);
 
     // Sets the background picture. With an empty path or a missing picture, the background becomes empty.
     void loadBackgroundTexture(const std::string& path, PictureKind kind);
 
-    // How many points at each edge of the background picture are not stretched.
+    // Sets how many points at the left edge of the background picture are not stretched. setInsetTop,
+    // setInsetRight and setInsetBottom do the same for the other edges.
     void setInsetLeft(float points);
     void setInsetTop(float points);
     void setInsetRight(float points);
@@ -38,8 +39,8 @@ public:
     float getInsetRight() const;
     float getInsetBottom() const;
 
-    // Returns the box's own delegate, and makes it first if the box has no delegate. Returns null when the
-    // box has another one.
+    // Returns the delegate that the box makes for itself at the first call. Returns null when the box was
+    // given another delegate.
     ZUBEditBoxDelegate* getEvents();
 
 private:

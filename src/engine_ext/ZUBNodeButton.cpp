@@ -2,7 +2,7 @@
 
 namespace lumora {
 
-// Both functions play their sound first, because listeners of the touch may remove the button.
+// ---- Touches. The sound is played first, because listeners of the touch may remove the button.
 
 bool ZUBNodeButton::onTouchBegan(engine::Touch* touch, engine::Event* event) {
     if (!claimsTouch(touch)) return false;

@@ -9,7 +9,8 @@ ZubAd* ZubAd::getInstance() {
     return instance;
 }
 
-// Each function keeps the implementation alive during its call, which may replace it.
+// ---- Calls of the installed ZubAdImpl. Each keeps the object alive, since the call itself may install
+// another one.
 
 void ZubAd::show(const std::string& placement, Callback done) {
     if (const std::shared_ptr<ZubAdImpl> impl = impl_) impl->show(placement, std::move(done));

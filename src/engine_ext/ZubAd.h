@@ -7,23 +7,25 @@
 
 namespace zubprotocol {
 
-// Shows the ads. This class shows none and never calls back; the game installs a derived class. Callbacks
-// come on the main thread.
+// The base of what shows the ads. This class itself shows none and never calls back; the game installs a
+// derived class. Callbacks come on the main thread.
 class ZubAdImpl {
 public:
     using Callback = std::function<void()>;
 
     virtual ~ZubAdImpl() = default;
 
-    // `done` is called once, when the ad has closed or was not shown.
+    // Shows an ad. `done` is called once, when the ad has closed or could not be shown.
     virtual void show(const std::string& /*placement*/, Callback /*done*/) {}
 
     virtual bool hasVideo(const std::string& /*placement*/) { return false; }
 
-    // One of the two is called once, when the video has closed or was not shown.
+    // Shows a video. Either `reward` or `noReward` is called once, when the video has closed or could not be
+    // shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
 
-    // To be asked inside `noReward`. Returns false when there was no video to see.
+    // Call this inside `noReward`. Returns true when a video was shown but not to its end, false when no
+    // video could be shown.
     virtual bool wasVideoSeen() { return true; }
 };
 
@@ -33,7 +35,8 @@ public:
 
     static ZubAd* getInstance();
 
-    // With null there are no ads: showVideo calls `noReward`, and `show` calls nothing back.
+    // Installs the object that shows ads. With null there are no ads: showVideo calls `noReward`, and `show`
+    // calls nothing back.
     void setZubAdImpl(std::shared_ptr<ZubAdImpl> impl) { impl_ = std::move(impl); }
 
     void show(const std::string& placement, Callback done);

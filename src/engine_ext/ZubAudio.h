@@ -7,7 +7,7 @@
 
 namespace zubprotocol {
 
-// A setting of a sound event. Only `key` and `value` are used; the rest is passed on unread.
+// A setting of a sound event. Only `key` and `value` are used; the other members are passed on unread.
 struct AudioParam {
     std::string key;
     float value = 0;
@@ -15,7 +15,7 @@ struct AudioParam {
     std::string texts[3];
 };
 
-// Plays the sounds. This class is silent; the game installs a derived class.
+// The base of what plays the sounds. This class itself is silent; the game installs a derived class.
 class ZubAudioImpl {
 public:
     virtual ~ZubAudioImpl() = default;
@@ -29,7 +29,7 @@ class ZubAudio {
 public:
     static ZubAudio* getInstance();
 
-    // With null there are no sounds.
+    // Installs the object that plays sounds. With null there are no sounds.
     void setAudioImpl(std::shared_ptr<ZubAudioImpl> impl) { impl_ = std::move(impl); }
 
     template <class... Arguments>
