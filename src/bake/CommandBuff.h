@@ -10,7 +10,8 @@ namespace engine {
 class Renderer;
 }
 
-// The renderer uses the commands until the frame has been drawn. Then all of them are free again.
+// Gives nodes draw commands for one frame. The renderer uses the commands until the frame has been drawn.
+// Then all of them are free again.
 class CommandBuff {
 public:
     static CommandBuff* getInstance();

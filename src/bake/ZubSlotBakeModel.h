@@ -119,7 +119,7 @@ public:
     void finishBake();  // Ends the recording. A slot that never showed anything will not be drawn.
     bool isBakeFinish() const { return bakeFinish_; }
 
-    // ---- Values. Lists are in the order of the frames.
+    // ---- Values. Lists are in the order in which frames show their values.
 
     const std::string& getSlotName() const { return slotName_; }
     void setSlotName(const std::string& name) { slotName_ = name; }
@@ -184,8 +184,8 @@ private:
     std::vector<Coordinates> uvArray_;
     std::vector<Indices> indicesArray_;
     std::vector<engine::RefPtr<engine::Texture>> textureArray_;
-    std::vector<uint8_t> frameChangeArr_;  // one for each frame
+    std::vector<uint8_t> frameChangeArr_;  // for each frame, the bits of BakeChange
 
-    std::vector<BakeFrameInfo> frameInfos_;  // one for each frame
+    std::vector<BakeFrameInfo> frameInfos_;  // one entry for each frame
     std::string frameKey_;                   // the key of the frame that was recorded last
 };

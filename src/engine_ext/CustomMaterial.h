@@ -27,8 +27,8 @@ using UniformParamTexture = UniformParam<engine::TextureParameters>;
 // its texture in "u_texRectOffset" and "u_texRectSize", and a time in seconds in "u_time".
 class CustomMaterial : public engine::SpriteMaterial {
 public:
-    // Returns null when there is no such file. A file that cannot be read gives a material without
-    // techniques.
+    // Reads a material file. Returns null when there is no such file. A file that cannot be read gives a
+    // material without techniques.
     static CustomMaterial* createWithFilename(const std::string& name);
 
     // Makes sprites use this class for the material files that they name.

@@ -303,7 +303,8 @@ void PLWParticleSystemQuad::setTotalParticles(int count) {
     if (grows) updateTexCoords();
 }
 
-// Without a frame the particle is invisible.
+// Writes the quad of a particle with the frame that it shows now. Without any frames the particle is
+// invisible.
 void PLWParticleSystemQuad::writeQuad(Quad& quad, int particle, Vec2 center, Color4 color) {
     const auto slot = static_cast<size_t>(particle);
     const PLWParticleDataExpansion& extra = expansion[slot];

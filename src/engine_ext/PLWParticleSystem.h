@@ -35,7 +35,7 @@ public:
     using Law = std::vector<float>;
 
     using ParticleSystem::init;
-    bool init(const json11::Json& settings);  // returns false when the JSON is not an object
+    bool init(const json11::Json& settings);  // reads the settings; false when the JSON is not an object
     bool initWithJsonString(const std::string& text);
     bool initWithJsonFile(const std::string& file);
     bool initWithTotalParticles(int count) override;

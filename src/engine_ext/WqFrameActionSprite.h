@@ -8,7 +8,8 @@ class WqFrameActionSprite : public engine::Sprite {
 public:
     static WqFrameActionSprite* create() { return engine::createObject<WqFrameActionSprite>(); }
 
-    // The new prefix is used when the next index is set.
+    // Sets the beginning of the frames' names. The picture stays until setFrameIndex or
+    // updateFramePrefixAndIndex is called.
     void setFrameNamePrefix(const std::string& prefix) { prefix_ = prefix; }
     void setFrameIndex(int index);
     int getFrameIndex() const { return index_; }

@@ -1,5 +1,5 @@
 #pragma once
-// How visual logic shows ads without knowing the game's ad code.
+// Lets the behaviour trees of scene files show ads without knowing the game's ad code.
 
 #include <functional>
 #include <memory>

@@ -1,5 +1,5 @@
 #pragma once
-// How scene files and visual logic ask for sounds without knowing who plays them.
+// Lets scene files and their behaviour trees play sounds without knowing the game's sound code.
 
 #include <memory>
 #include <string>

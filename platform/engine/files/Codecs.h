@@ -19,7 +19,8 @@ std::string base64Encode(std::string_view bytes);
 // or has a wrong length.
 Data base64Decode(std::string_view text);
 
-std::string deflate(std::string_view bytes);  // in zlib form, packed quickly rather than small
+// Packs in zlib form, quickly rather than as small as possible.
+std::string deflate(std::string_view bytes);
 
 // Unpacks data in zlib or gzip form. Returns null data when it is damaged or cut off, or unpacks to more than
 // 256 MiB.

@@ -17,7 +17,7 @@ Value valueOf(const KeyValueStore& store, const std::string& key) {
         auto value = (store.*getter)(key, {}, &found);
         return found ? std::optional(Value(std::move(value))) : std::nullopt;
     };
-    // Another thread may store a value of another type between `kindOf` and the reading.
+    // Tries again if another thread has stored a value of another type between `kindOf` and the reading.
     while (true) {
         std::optional<Value> value;
         switch (store.kindOf(key)) {

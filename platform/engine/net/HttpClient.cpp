@@ -12,7 +12,8 @@ namespace {
 constexpr long connectSeconds = 15, allSeconds = 60;
 constexpr curl_off_t largestBody = 64'000'000;
 
-// Curl drops a header without a value unless it is written as "Name;".
+// Returns a header line in the form that curl needs: without a value it must be written as "Name;", or curl
+// drops it.
 std::string curlForm(const std::string& line) {
     const size_t colon = line.find(':');
     const bool isEmpty = colon != line.npos && line.find_first_not_of(" \t", colon + 1) == line.npos;

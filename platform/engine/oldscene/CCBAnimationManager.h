@@ -28,7 +28,7 @@ struct OldSceneKeyframe {
     // Points on the way to the next keyframe's position, in the units of positions. Empty for a straight way.
     std::vector<Vec2> path;
 };
-using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // in order of time
+using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // sorted by time
 // The keys are names of properties.
 using OldSceneAnimatedProperties = std::map<std::string, OldSceneKeyframes>;
 
@@ -88,9 +88,9 @@ public:
     // scene was read for: that of the window, or of the node around a nested scene.
     Size getContainerSize(const Node* node) const;
 
-    // Converts a position to points from the bottom left. Types 0 to 3 are points from the bottom left, top
-    // left, top right and bottom right corner. Type 4 is percent and type 5 scaled points, from the bottom
-    // left. Other types are 8 + corner + 4 * PositionUnit of x + 16 * PositionUnit of y.
+    // Converts a position to points from the bottom left. `type` tells how the position is given. 0 to 3: in
+    // points from the bottom left, top left, top right or bottom right corner. 4: in percent of `parentSize`.
+    // 5: in scaled points. Other types: 8 + corner + 4 * PositionUnit of x + 16 * PositionUnit of y.
     static Vec2 getAbsolutePosition(Vec2 value, int type, Size parentSize);
 
     // Returns an action that runs `action` with this easing. A Sequence is returned unchanged. So is any

@@ -264,7 +264,8 @@ private:
     std::string keyFrame_;
     std::set<std::string> keySheets_;
 
-    // The settings that the inherited opacity changes, as they were before its first change.
+    // The settings that the opacity of the parent nodes changes, with the values that they had before the
+    // first change.
     struct Look {
         ColorF startColor, startColorVar, endColor, endColorVar;
         BlendFunc blend;

@@ -16,7 +16,7 @@ struct Output {
     std::shared_ptr<const LogSink> sink;
 };
 
-// Never destroyed: static objects log in their destructors.
+// Returns where log lines go. It is never destroyed: static objects log in their destructors.
 Output& output() {
     static Output& only = *new Output;
     return only;

@@ -45,8 +45,8 @@ NewFile::~NewFile() {
 
 bool NewFile::reserve(size_t size) {
     if (problem_ != 0) return false;
-    // Some file systems write each change to a new place, which would need more room, unless they are told
-    // not to.
+    // Some file systems write each change to a new place on the disk, which would need more room. The flag
+    // FS_NOCOW_FL prevents that.
     int flags = 0;
     if (ioctl(file_, FS_IOC_GETFLAGS, &flags) == 0) {
         flags |= FS_NOCOW_FL;

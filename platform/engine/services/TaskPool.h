@@ -1,5 +1,5 @@
 #pragma once
-// Work in the background, one task after the other.
+// Runs tasks in the background, one after the other.
 
 #include <atomic>
 #include <functional>

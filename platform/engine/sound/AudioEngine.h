@@ -20,7 +20,7 @@ public:
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
-    static void pause(int id);  // `resume` goes on from the same place
+    static void pause(int id);  // holds the sound until `resume` lets it go on
     static void resume(int id);
 
     // Sets the volume of a sound. Values outside the range from 0 to 1 count as the nearest end of the range.

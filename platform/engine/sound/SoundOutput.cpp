@@ -17,7 +17,7 @@ namespace {
 
 constexpr int framesAtOnce = 1024;  // 23 ms
 
-// Never destroyed: the mixing thread runs until the process ends.
+// Returns all sources of sounds. The list is never destroyed: the mixing thread runs until the process ends.
 CallbackList<void(std::span<float>)>& sources() {
     static auto& list = *new CallbackList<void(std::span<float>)>;
     return list;

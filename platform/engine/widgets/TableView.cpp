@@ -80,7 +80,8 @@ void TableView::offsetChanged() {
 }
 
 void TableView::showCellsInView() {
-    // Computes `begin` and `end`, between which the table is in view, in points from its beginning.
+    // Computes which part of the table is in view: from `begin` to `end`, in points from the table's
+    // beginning.
     const float scale = isHorizontal() ? getContainer()->getScaleX() : getContainer()->getScaleY();
     const float offset = isHorizontal() ? getContentOffset().x : getContentOffset().y;
     const float view = isHorizontal() ? getViewSize().width : getViewSize().height;
