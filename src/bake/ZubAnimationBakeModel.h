@@ -154,7 +154,7 @@ private:
     float lastDrawOverTime_ = 0;
     SlotMap slotArr_;
     std::vector<std::vector<int>> drawOrderArr_;  // every drawing order that occurs, each once
-    std::vector<DrawOrderMD> drawOrderArrIndex_;  // the changes of the order, sorted by frame
+    std::vector<DrawOrderMD> drawOrderArrIndex_;  // changes of the drawing order, sorted by frame
     std::vector<EventMD> eventArr_;
     PointMap boneAttachs_;  // for each attach point one point per frame
 

@@ -199,7 +199,7 @@ private:
     int totalFrames_ = -1;
     float currentFrame_ = -1;
     int frameIndex_ = -1;      // the frame that the pose is on or moves towards
-    float frameFraction_ = 0;  // how far the pose has gone to that frame from the one before, 0 to 1
+    float frameFraction_ = 0;  // how far the pose has gone from the frame before to `frameIndex_`, 0 to 1
 
     std::vector<BKAE_FRAME_PLAY> playStates_;           // the place in the list is the slot's index
     std::vector<std::vector<engine::Vertex>> vertMap_;  // one buffer for each slot

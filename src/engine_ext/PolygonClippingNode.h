@@ -17,8 +17,8 @@ public:
     static PolygonClippingNode* createWithFile(const std::string& path);
     bool init() override;
 
-    // Sets the polygon. `close` leaves out the last corner, which repeats the first. `reverse` changes
-    // nothing: the corners may go round either way.
+    // Sets the polygon. The longer form has two more settings: `close` leaves out the last corner, which
+    // repeats the first; `reverse` changes nothing, since the corners may go round either way.
     void setPolygonVerts(const Corners& corners) { setPolygonVerts(corners, false, false); }
     void setPolygonVerts(const Corners& corners, bool close, bool reverse);
     const Corners& getPolygonVerts() const { return corners_; }

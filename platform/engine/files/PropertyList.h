@@ -1,5 +1,5 @@
 #pragma once
-// Reads XML property lists: the form of sprite sheets, particles, constants and texts.
+// Reads XML property lists, the files that hold sprite sheets, settings of particles, constants and texts.
 
 #include <string>
 #include <string_view>

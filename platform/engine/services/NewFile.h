@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Writes a file beside its target, then renames it to the target. It is always named `target` + `suffix`, so
-// that leftovers of killed processes do not pile up. The writer holds a lock on it, so that several threads
-// and processes may replace one target. After the first failure all functions return false.
+// Writes a new file beside its target, then renames it to the target. The new file is always named `target` +
+// `suffix`, so that leftovers of killed processes do not pile up. The writer locks the new file, so that
+// several threads and processes may replace one target. After the first failure all functions return false.
 class NewFile {
 public:
     // What a writer does while another one writes for the same target.
