@@ -1,4 +1,5 @@
-// Passes on what the ad networks report. All reports go through the queue, so that they keep their order.
+// Passes the reports of ad networks on to the game. Each report waits in a queue for the main thread, so all
+// arrive in the order in which they were made.
 
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"

@@ -1,4 +1,5 @@
-// Passes on what Java learns about the source of the installation. The calls wait for the game in the queue.
+// Tells the game what Java learns about the source of the installation. Each message waits in a queue for the
+// main thread.
 
 #include "jni/NativeCall.h"
 #include "jni/Natives.h"

@@ -3,6 +3,6 @@
 
 #include <string>
 
-// Dispatches a custom event. Its data is a `json11::Json` with what the text says, or with JSON's null if the
-// text is damaged. For the main thread.
+// Dispatches the custom event `eventName`. The event's data is a `json11::Json`, read from `jsonText`; if
+// that text is damaged, it is JSON's null. For the main thread.
 void executeCppNotiFun(const std::string& eventName, const std::string& jsonText);

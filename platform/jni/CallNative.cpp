@@ -1,4 +1,4 @@
-// Passes on what the Java class CallNative tells or asks the SDK.
+// Passes the messages and questions of the Java class CallNative on to the SDK.
 
 #include "engine/events/EventDispatcher.h"
 #include "jni/NativeCall.h"
@@ -31,8 +31,8 @@ CALL_NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstr
     return ask(env, &CallNativeHandlers::nativeIsHasKestroInterstitialAd, position);
 }
 
-// Dispatches a custom event whose data is the message, a std::string. Before there is a view nobody listens,
-// so the message is dropped.
+// Dispatches the custom event `eventName`, whose data is the message as a std::string. Before the game has a
+// view nobody listens, so the message is dropped.
 CALL_NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
     guarded([&] {
         queue([name = Java::toText(env, eventName), text = Java::toText(env, message)]() mutable {

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-static std::atomic<jobject> theLoader;  // a global reference that is never released
+static std::atomic<jobject> theLoader;  // a global reference, which is never released
 
-// Asks engine.Support for its class loader, since every app has this class.
+// Keeps the class loader of engine.Support, a class that every app has.
 void keepClassLoader(JNIEnv* env) {
     const jclass known = env->FindClass("engine/Support");
     if (known) {

@@ -1,5 +1,6 @@
 #pragma once
-// Finds the app's classes from any thread. On a phone, threads that C++ has started see only the system's.
+// Finds the app's Java classes from any thread. Without this, threads that C++ has started find only the
+// system's classes on a phone.
 
 #include <jni.h>
 

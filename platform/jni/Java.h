@@ -1,5 +1,5 @@
 #pragma once
-// The one door to the app's Java side: calls static methods of its classes.
+// Lets the game call the app's Java side.
 
 #include <jni.h>
 
@@ -12,12 +12,12 @@
 
 namespace engine {
 
-// Any thread may call at any time, also while the process ends. Without a Java VM every call returns nothing.
+// Calls static methods of Java classes. Any thread may call at any time, also while the process ends. Without
+// a Java VM every call returns nothing.
 class Java {
 public:
-    // Sets the Java VM, and the app's activity once it is known. Called when the VM starts, when it loads the
-    // game's library, and by a host that knows the activity. A null VM means that there is no Java; the
-    // caller then logs why.
+    // Sets the Java VM, and the app's activity if it is known already. May be called again when the activity
+    // is known. A null VM means that the game runs without Java.
     static void setVm(JavaVM* vm, jobject activity);
     static JavaVM* vm();
     static jobject activity();
@@ -38,7 +38,7 @@ public:
         return call.run<Result>(values);
     }
 
-    // Returns whether there is such a static method. A missing one is not logged.
+    // Returns whether a class has this static method. Logs nothing if it has none.
     static bool has(const char* className, const char* method, const char* descriptor);
 
     // Copies a Java text to UTF-8. Null becomes the empty text.

@@ -1,6 +1,6 @@
 #pragma once
-// One call of a static Java method: look-up, arguments, result, errors. The game uses it through
-// engine::Java.
+// Makes one call of a static Java method: finds the method, converts arguments and result, and logs errors.
+// The game uses it through engine::Java.
 
 #include <jni.h>
 
@@ -58,8 +58,8 @@ constexpr auto javaDescriptor() {
     return text;
 }
 
-// A call of one static method, on the thread that makes this object. Its destructor frees the references to
-// Java objects: the main thread never returns to Java, so nothing else would free them.
+// Calls one static method, on the thread that makes this object. The destructor frees the references to Java
+// objects: the main thread never returns to Java, so nothing else would free them.
 class JavaCall {
 public:
     JavaCall(const char* className, const char* method, const char* descriptor);
@@ -69,7 +69,7 @@ public:
 
     bool isFound() const { return methodId_ != nullptr; }
 
-    // `std::same_as` keeps pointers from being taken for a bool.
+    // With `std::same_as`, a pointer cannot be taken for a bool.
     jvalue argument(std::same_as<bool> auto value) const { return {.z = value}; }
     jvalue argument(int32_t value) const { return {.i = value}; }
     jvalue argument(int64_t value) const { return {.j = value}; }

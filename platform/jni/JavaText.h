@@ -7,9 +7,9 @@
 
 namespace engine {
 
-// Every malformed byte becomes U+FFFD.
+// Converts a text from UTF-8 to UTF-16. Every malformed byte becomes U+FFFD.
 std::u16string utf16FromUtf8(std::string_view text);
-// Half a surrogate pair becomes U+FFFD.
+// Converts a text from UTF-16 to UTF-8. Half a surrogate pair becomes U+FFFD.
 std::string utf8FromUtf16(std::u16string_view text);
 
 }  // namespace engine

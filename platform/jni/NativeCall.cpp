@@ -8,13 +8,13 @@
 
 namespace engine {
 
-static int callAge = 0;  // in seconds; for the main thread only
+static int callAge = 0;  // how many seconds the present call has waited; for the main thread only
 
 int getCallAge() {
     return callAge;
 }
 
-// Returns the time in whole seconds, as the callers of `getCallAge` count it.
+// Returns the time in whole seconds, because `getCallAge` tells whole seconds.
 static int now() {
     return static_cast<int>(Clock::seconds());
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Brings the calls of native methods from any Java thread to the main thread.
+// Runs the calls that Java makes to native methods, on any thread, on the main thread.
 
 #include <jni.h>
 
@@ -43,7 +43,8 @@ void guarded(Call call) {
     }
 }
 
-// Runs `call` on the main thread, always later, even if this is the main thread. The order is kept.
+// Runs `call` on the main thread, always later, even if this is the main thread. Queued calls run in their
+// order.
 void queue(std::function<void()> call);
 
 // Runs `call` on the main thread: at once if this is the main thread, otherwise later.
@@ -55,8 +56,9 @@ inline void onMainThread(std::function<void()> call) {
     }
 }
 
-// Returns a call of the game's function in `member`, with the arguments copied out of Java. The function is
-// looked up when the call runs, and copied, since it may replace itself.
+// Returns a function that calls the game's handler `member` with these arguments, copied out of Java. The
+// handler is looked up only when that function runs. A copy of the handler is called, since it may replace
+// itself.
 template <class Class, class Result, class... Wanted, class... Given>
 std::function<Result()> callOf([[maybe_unused]] JNIEnv* env, std::function<Result(Wanted...)> Class::*member,
                                Given... given) {
@@ -77,8 +79,9 @@ void mainCall(JNIEnv* env, Member member, Given... given) {
     guarded([&] { onMainThread(callOf(env, member, given...)); });
 }
 
-// Calls the game's function on the main thread and returns its answer. After a second without an answer
-// returns false, because the main thread may be waiting for this one. The call may still run later.
+// Calls the game's handler on the main thread and returns its answer. Returns false if there is no answer
+// within a second, because the main thread may itself be waiting for this thread. The handler may still run
+// later.
 template <class Member, class... Given>
 jboolean ask(JNIEnv* env, Member member, Given... given) {
     bool answer = false;

@@ -1,9 +1,9 @@
 #pragma once
-// What the game does when the app's Java side calls it. For each Java class there is a struct; its functions
-// have the names of the class's native methods.
+// What the game does when the app's Java side calls it. For each Java class there is a struct of handlers,
+// which have the names of the class's native methods.
 //
-// The game sets these functions on the main thread, and they are called there. A call whose function is not
-// set is ignored; if it is a question, Java gets false.
+// The game sets the handlers on the main thread, and they are called there. A call without a handler is
+// ignored; if the call is a question, Java gets false as the answer.
 
 #include <cstdint>
 #include <functional>
@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// Returns how many seconds ago Java made the call that the game is handling now. Calls wait while an ad or
-// another app covers the game. Returns 0 outside of such calls.
+// Returns how many seconds ago Java made the call that the game is handling now. A call may be that old
+// because calls wait while an ad or another app covers the game. Returns 0 while no such call is handled.
 int getCallAge();
 
 // How saving a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java side.
@@ -41,7 +41,7 @@ struct LoadSnapshotResult {
     std::vector<uint8_t> data;
 };
 
-// What the Java class CallNative tells or asks the SDK.
+// Handlers for what the Java class CallNative tells or asks the SDK.
 struct CallNativeHandlers {
     std::function<bool()> nativeIsKestroHasDeviceId;
     std::function<void(const std::string& deviceId)> nativeKestroRequestInterstitialAdMapCallback;
@@ -56,7 +56,8 @@ struct CallNativeHandlers {
     static CallNativeHandlers& current();
 };
 
-// What ad networks report through the Java class AdJniHelper. Prices are for 1000 shows of an ad.
+// Handlers for what ad networks report through the Java class AdJniHelper. Prices are for 1000 shows of an
+// ad.
 struct AdJniHelperHandlers {
     std::function<void(const std::string& adId)> nativeOnAdStartLoading;
     std::function<void(const std::string& adId)> nativeOnAdLoaded;
@@ -79,7 +80,7 @@ struct AdJniHelperHandlers {
     static AdJniHelperHandlers& current();
 };
 
-// What the Java class AdSourceUtils learns about the source of the installation.
+// Handlers for what the Java class AdSourceUtils learns about the source of the installation.
 struct AdSourceUtilsHandlers {
     std::function<void(const std::string& referrer)> receiveGoogleReferrerApi;
     std::function<void(const std::string& referrer)> receiveGoogleReferrerBroadcast;

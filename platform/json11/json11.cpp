@@ -16,7 +16,7 @@ namespace {
 
 constexpr size_t deepestNesting = 200;
 
-// Never destroyed: static objects read values in their destructors.
+// Returns the null value. It is never destroyed, because static objects read values in their destructors.
 const Json& nullValue() {
     static const Json& only = *new Json;
     return only;
@@ -34,7 +34,8 @@ std::optional<Json> numberFrom(const char* first, const char* last) {
     if (const auto end = std::from_chars(first, last, whole); end.ec == std::errc() && end.ptr == last) {
         return Json(whole);
     }
-    double number = 0;  // a number that is too small for a double becomes 0, one that is too large infinite
+    // Stays 0 if the text's number is too small for a double; becomes infinite if it is too large.
+    double number = 0;
     fast_float::from_chars(first, last, number);
     return std::isfinite(number) ? std::optional(Json(number)) : std::nullopt;
 }
@@ -110,8 +111,8 @@ private:
     std::vector<Level> levels_;
 };
 
-// Returns whether the text escapes the second half of a surrogate pair without the first, such as "\udc00".
-// The reader would take it for a character.
+// Returns whether the text has an escaped second half of a surrogate pair without the first half, such as
+// "\udc00". RapidJSON's reader would take it for a character.
 bool hasLoneLowSurrogate(std::string_view text) {
     const auto escapes = [&](size_t at, std::string_view second) {
         return text.substr(at, 2) == "\\u" && at + 3 < text.size() && (text[at + 2] | 0x20) == 'd' &&
@@ -162,7 +163,7 @@ void dumpNumber(double number, std::string& out) {
         out += "null";
         return;
     }
-    // The same text as printf's "%.17g", whatever the locale.
+    // Writes the same text as printf's "%.17g", whatever the locale.
     char text[32];
     out.append(text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, 17).ptr);
 }

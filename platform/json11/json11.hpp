@@ -72,7 +72,7 @@ public:
     const Json& operator[](size_t index) const;
     const Json& operator[](const std::string& key) const;
 
-    // Compares the contents; 1 equals 1.0.
+    // Compares the contents. The numbers 1 and 1.0 are equal.
     bool operator==(const Json& other) const;
 
     // Appends the value as JSON text. Stored data, uploads and checksums depend on every byte of it.

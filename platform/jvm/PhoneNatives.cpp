@@ -1,4 +1,5 @@
-// The native methods of phone.Phone, the Java class that plays the phone. They do what only C++ code can do.
+// The native methods of phone.Phone, the Java class that plays the part of the phone. They do what only C++
+// code can do.
 
 #include <jni.h>
 

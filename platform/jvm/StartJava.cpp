@@ -32,8 +32,8 @@ JNIEnv* goOnWithout(const std::string& reason) {
 
 }  // namespace
 
-// The VM takes file names in the character set of the user's locale. Under the locale "C" it cannot open
-// files whose names are not plain ASCII.
+// Makes sure that the user's locale has UTF-8 as its character set, because the VM reads and writes file
+// names in that set. Under the locale "C" it cannot open files whose names are not plain ASCII.
 void useUtf8() {
     std::setlocale(LC_ALL, "");
     if (std::string(nl_langinfo(CODESET)) != "UTF-8") setenv("LC_ALL", "C.UTF-8", 1);
@@ -56,8 +56,8 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
         "-XX:+UseSerialGC",
         "-Xmx64m",
         "-XX:TieredStopAtLevel=1",
-        "-XX:+DisableAttachMechanism",         // the thread sanitiser would report its thread
-        "--enable-native-access=ALL-UNNAMED",  // else newer VMs warn when the classes load the game
+        "-XX:+DisableAttachMechanism",         // avoids a thread that the thread sanitiser would report
+        "--enable-native-access=ALL-UNNAMED",  // avoids a warning of newer VMs when the classes load the game
     };
     texts.insert(texts.end(), moreOptions.begin(), moreOptions.end());
     std::vector<JavaVMOption> options;
@@ -69,7 +69,8 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     JavaVM* vm = nullptr;
     void* env = nullptr;
     const jint result = create(&vm, &env, &arguments);
-    // The VM switches the process to the user's locale, which may write 1.5 as "1,5".
+    // Undoes what the VM has done: it switches the process to the user's locale, which may write 1.5 as
+    // "1,5".
     std::setlocale(LC_ALL, "C");
     if (result != JNI_OK) return goOnWithout("the VM does not start, error " + std::to_string(result));
     Java::setVm(vm, nullptr);

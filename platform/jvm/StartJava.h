@@ -16,15 +16,15 @@ namespace engine {
 // A VM cannot be ended: it runs until the process ends.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
-// Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls it, too. It may change the
-// environment, so call it early yourself if there are other threads that read the environment.
+// Makes sure that the VM reads and writes file names as UTF-8. `startJava` does this by itself. But it may
+// change the environment: if other threads read the environment, call this function before they start.
 void useUtf8();
 
 }  // namespace engine
 
 #ifdef __SANITIZE_ADDRESS__
-// Tells the address sanitiser to allow what a Java VM does: it uses SIGSEGV itself, and keeps memory that
-// looks like leaks. It stands in this header because every program that starts a VM needs it.
+// Tells the address sanitiser to allow what a Java VM does: a VM uses SIGSEGV itself, and keeps memory that
+// looks like leaks. The function is in this header because every program that starts a VM needs it.
 extern "C" __attribute__((weak, used)) const char* __asan_default_options() {
     return "handle_segv=0:detect_leaks=0";
 }

@@ -26,8 +26,8 @@ using Kind = KeyValueStore::Kind;
 constexpr size_t smallestFile = 16 * 1024;
 constexpr size_t smallestBusyFile = 1024 * 1024;
 constexpr size_t largestRecord = 1 << 30;
-// Number of zeros in front of a copy of the records that must not count yet. No record begins with zeros, so
-// a reader stops there.
+// Number of zero bytes between the records and a copy of them that must not count yet. No record begins with
+// zeros, so whoever reads the records stops there.
 constexpr size_t gap = 16;
 
 struct Registry {
@@ -36,15 +36,15 @@ struct Registry {
     std::map<std::string, KeyValueStore*> stores;
 };
 
-// Returns the list of all stores. Like the stores it is never destroyed, because static objects write values
-// in their destructors.
+// Returns the list of all stores. The list and the stores are never destroyed, because static objects write
+// values in their destructors.
 Registry& registry() {
     static Registry& only = *new Registry;
     return only;
 }
 
-// The thread that waits for the disk in place of callers who cannot. The program does not end before it has
-// finished.
+// Returns the thread that waits for the disk, so that the callers of `flushSoon` need not. The program does
+// not end before this thread has finished its work.
 engine::Worker& flusher() {
     static engine::Worker* const only = [] {
         std::atexit([] { flusher().finish(); });
@@ -102,9 +102,9 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
-    bool isFull = false;  // the last change found no room on the disk, and the log has told it
+    bool isFull = false;  // the last change could not be written, and the log has said so
     bool isDamaged = false;
-    std::optional<bool> damageKept;  // whether the damaged file could be copied; empty before the attempt
+    std::optional<bool> damageKept;  // whether the damaged file could be copied; empty while nobody has tried
     bool isUnreadable = false;
     std::string folder;
     RecordFormat format;
@@ -113,8 +113,8 @@ struct KeyValueStore::State {
     std::unique_ptr<WriterLock> writerLock;
     std::shared_ptr<StoreFile> file;  // null while this process cannot write the store
     RecordFormat::Counts counts;      // how many bytes of the file belong to records
-    uint64_t living = 0;              // bytes of the living records: of each key, only the last one lives
-    uint64_t leftover = 0;            // bytes behind the records when the file was read
+    uint64_t living = 0;              // bytes of the valid records: the last one of each key
+    uint64_t leftover = 0;            // bytes found after the last record when the file was read
 
     std::string path(const std::string& inFolder) const { return inFolder + '/' + fileNameOf(id) + ".kv"; }
 
@@ -136,7 +136,7 @@ struct KeyValueStore::State {
         writerLock.reset();
     }
 
-    // Reads the file. Returns true if new records can be written behind the old ones.
+    // Reads the file. Returns true if new records can be appended to it.
     bool load() {
         const auto bytes = engine::readWholeFile(path(folder));
         RecordFormat::Content content = format.decodeFile(bytes.value_or(""));
@@ -158,14 +158,15 @@ struct KeyValueStore::State {
     bool becomeWriter() {
         if (file) return true;
         if (!isOpen || wrongKey) return false;
-        // After a failed write this process has closed the file, but still has the lock.
+        // After a failed write this process has closed the file, but still holds the lock.
         if (!writerLock) writerLock = WriterLock::take(path(folder) + ".lock");
         if (!writerLock) {
             if (!refusalNoted) note(engine::LogPriority::Error, path(folder) + " can only be read now");
             refusalNoted = true;
             return false;
         }
-        // A file of another user, as after a start by `sudo`, cannot be written, but it can be replaced.
+        // A file that belongs to another user, as after a start by `sudo`, cannot be written, but it can be
+        // replaced.
         if (load() && access(path(folder).c_str(), W_OK) == 0) {
             file = StoreFile::open(path(folder), smallestFile);
             if (file) goOn();
@@ -181,9 +182,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // Renames a file that cannot be read, or a damaged one that cannot be copied, and begins a new one. The
-    // old file is kept because the disk may be able to read it later. If no new file can be made, the old one
-    // gets its name back.
+    // Renames the store's file, which cannot be read, or is damaged and cannot be copied, and begins a new
+    // file. The old file is kept because the disk may be able to read it later. If no new file can be made,
+    // the old one gets its name back.
     void putAside() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;
@@ -199,19 +200,20 @@ struct KeyValueStore::State {
 
     // Prepares an existing file for new records. Its last writer may have stopped in the middle of a change.
     void goOn() {
-        // Bytes behind the counted records become zeros: else they would count once new records reach them.
+        // Overwrites all bytes after the counted records with zeros. Otherwise they could be taken for
+        // records once new records reach them.
         write(counts.used, std::string(leftover, '\0'));
         writeCounts();
         if (counts.past > 0) endMove();
     }
 
-    // Replaces the file by a new one that has only the living records. If this shall make room for further
-    // bytes, the disk must first reserve the whole new file. Otherwise the old one stays, because a full disk
-    // might not give as much room again.
+    // Replaces the file by a new one that holds only the last record of each key. With `furtherBytes`, the
+    // disk must first reserve the whole new file. If it cannot, the old file stays: a full disk might not
+    // give that much room again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
-        // The new file has room for the living records several times over. A game replaces large values after
-        // every move, and each new file means waiting for the disk.
+        // The new file is several times as large as its records. A game replaces large values after every
+        // move, and each new file means waiting for the disk.
         const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
         const size_t size = std::max(smallest, 6 * (content.size() + furtherBytes));
         const auto replace = [&](size_t kept) {
@@ -224,8 +226,8 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // Makes room for a record of so many bytes. Keeps room behind the records for a copy of all living ones,
-    // which a full disk would not give, and as much again for changes between one copy and the next.
+    // Makes room for a record of so many bytes. Also reserves room for a copy of all valid records, because
+    // `moveToFront` needs it when the disk is full, and as much again for later changes.
     bool makeRoom(size_t bytes) {
         const auto fits = [&](size_t more) {
             return file && RecordFormat::headerSize + counts.used + more <= file->size();
@@ -243,9 +245,9 @@ struct KeyValueStore::State {
         return file->growTo(size);
     }
 
-    // Moves the living records to the front of the file, to free the room of all others. Needs no new room on
-    // the disk. If the process or the machine stops meanwhile, no value is lost: whoever opens the file next
-    // finishes the move.
+    // Moves the valid records, which are the last ones of each key, to the front of the file. This frees the
+    // room of all other records and needs no new room on the disk. If the process or the machine stops
+    // meanwhile, no value is lost: whoever opens the file next finishes the move.
     void moveToFront() {
         const std::string content = livingBytes();
         counts.past = counts.used + gap;
@@ -257,7 +259,8 @@ struct KeyValueStore::State {
         endMove();
     }
 
-    // Finishes the move of the living records, which begin behind the first `counts.past` bytes.
+    // Finishes the work of `moveToFront`: copies the valid records, which lie after the first `counts.past`
+    // bytes, to the front of the file.
     void endMove() {
         std::string content = livingBytes();
         living = content.size();
@@ -289,7 +292,7 @@ struct KeyValueStore::State {
             counts.used += bytes.size();
             writeCounts();
             isWritten = !file->hasFailed();
-            if (!isWritten) file.reset();  // the next change reads the file again
+            if (!isWritten) file.reset();  // closes the file, so that the next change reads it again
         }
         if (!isWritten && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
         isFull = !isWritten;
@@ -320,7 +323,8 @@ struct KeyValueStore::State {
         return true;
     }
 
-    // Hands the bytes of a value to `reader`. Returns false if the key holds no value of this kind.
+    // Hands the bytes of a value to `reader`. Returns false if the key is missing or its value is of another
+    // kind.
     template <class Reader>
     bool read(const std::string& key, Kind kind, const Reader& reader) const {
         std::lock_guard guard(lock);
@@ -474,7 +478,7 @@ bool KeyValueStore::backup(const std::string& folder) {
     if (!state_->isOpen || state_->wrongKey) return false;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    // In the store's own folder the copy would replace the file that is open.
+    // The copy would replace the store's own file, which is open.
     if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
     return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
 }

@@ -6,20 +6,21 @@
 #include <string>
 #include <vector>
 
-// Any thread may call at any time; every operation is atomic. Stores belong to this class and are never
-// destroyed.
+// Stores typed values by key in a file. Any thread may call at any time; every operation is atomic. Stores
+// belong to this class and are never destroyed.
 class KeyValueStore {
 public:
     // The type of a value. Files contain these numbers, so they must not change.
     enum class Kind : uint8_t { None, Bool, Int32, UInt32, Int64, Float, Double, Text, TextList };
 
-    // Sets the folder of stores that are opened without one; until then it is `engine::folders::stores`. Only
-    // the first call counts. Log lines with a priority below `logLevel` are not written.
+    // Sets the folder for stores that `open` gets no folder for. Without this call it is
+    // `engine::folders::stores`. Only the first call counts. Log lines with a priority below `logLevel` are
+    // not written.
     static void initialize(const std::string& root, int logLevel);
 
-    // Opens the store `id`. If it is open already, returns it and ignores the other parameters. Never returns
-    // null. The file is encrypted unless `cryptKey` is empty. An empty `folder` means the one that
-    // `initialize` has set.
+    // Returns the store `id` and opens it if necessary. If it is open already, ignores the other parameters.
+    // Never returns null. The file is encrypted unless `cryptKey` is empty. An empty `folder` means the one
+    // that `initialize` has set.
     static KeyValueStore* open(const std::string& id, const std::string& cryptKey = {},
                                const std::string& folder = {});
 
@@ -52,7 +53,7 @@ public:
     // ---- Keys.
 
     bool has(const std::string& key) const;
-    Kind kindOf(const std::string& key) const;  // `Kind::None` if the key is missing
+    Kind kindOf(const std::string& key) const;  // returns `Kind::None` if the key is missing
     bool remove(const std::string& key);        // returns false if the change could not be stored
 
     // ---- The file.
@@ -62,8 +63,8 @@ public:
     // Has another thread wait until the disk has stored all changes.
     void flushSoon();
 
-    // Closes the file, so that its folder can be renamed. The store itself stays valid: until `open` is
-    // called with its id again, it reads as empty and refuses changes.
+    // Closes the file, so that its folder can be renamed. The store object stays valid, but reads as empty
+    // and refuses changes until `open` is called with its id again.
     void close();
 
     // Writes a copy of the store's file into a folder. Returns false if that fails.

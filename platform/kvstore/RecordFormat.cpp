@@ -30,7 +30,7 @@ struct RecordHeader {
     uint32_t keySize;
     uint32_t valueSize;
     uint32_t kind;
-    uint32_t checksum;  // of everything else in the record
+    uint32_t checksum;  // checksum of everything else in the record
 };
 constexpr size_t checkedHeaderSize = offsetof(RecordHeader, checksum);
 
@@ -39,7 +39,7 @@ uint32_t checksumOf(const RecordHeader& header, std::string_view body) {
     return static_cast<uint32_t>(crc32_z(start, reinterpret_cast<const Bytef*>(body.data()), body.size()));
 }
 
-// A record as a file has it.
+// A record that was found in a file, with its bytes.
 struct FoundRecord {
     RecordHeader header;
     std::string_view body;
@@ -61,8 +61,9 @@ std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     return record;
 }
 
-// Checks counts that a file has. If its records were being moved to the front, they must lie within the file
-// and fit into the bytes before them.
+// Returns whether counts that were read from a file can be right. If `past` is not 0, the valid records were
+// being moved to the front of the file. They must then lie within the file and fit into the `past` bytes
+// before them.
 bool isPossible(const RecordFormat::Counts& counts, size_t size) {
     return counts.past == 0 ||
            (counts.past <= counts.used && counts.used <= size && counts.used - counts.past <= counts.past);
@@ -89,8 +90,8 @@ const uint8_t* asBytes(std::string_view text) {
     return reinterpret_cast<const uint8_t*>(text.data());
 }
 
-// Encrypts the key and value of a record. Its sizes and kind stay readable, but the tag protects them, too:
-// `unseal` notices if they were changed.
+// Encrypts the key and the value of a record. The header stays readable, but is protected, too: `unseal`
+// notices if the sizes or the kind were changed.
 std::string seal(const std::array<uint8_t, 32>& key, const RecordHeader& header, std::string_view text) {
     std::string body(nonceSize + text.size() + tagSize, '\0');
     auto* const out = reinterpret_cast<uint8_t*>(body.data());
@@ -171,8 +172,8 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
                       (header.flags == ownFlags || header.counts.used == 0) &&
                       isPossible(header.counts, bytes.size());
     if (content.isWhole) content.counts.past = header.counts.past;
-    // One more record may stand behind the counted ones: that of a process that was killed before it could
-    // count it.
+    // One more record may follow the counted ones: a process may have been killed before it could count its
+    // record.
     size_t place = content.counts.past, end = content.isWhole ? header.counts.used : endOfData(bytes);
     while (true) {
         if (const auto record = recordAt(bytes.substr(place), sealed_)) {
@@ -189,7 +190,7 @@ RecordFormat::Content RecordFormat::decodeFile(std::string_view file) const {
             break;
         } else if (content.isWhole) {
             content.isWhole = false;
-            place = 0, end = endOfData(bytes);  // the counts may be wrong, so search all
+            place = 0, end = endOfData(bytes);  // the counts may be wrong, so search the whole file
         } else {
             ++place;
         }

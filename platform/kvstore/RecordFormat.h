@@ -1,5 +1,6 @@
 #pragma once
-// The form of a store's file: a header of 64 bytes, then records. The last record of a key counts.
+// The form of a store's file: a header of 64 bytes, then records. If a key has several records, the last one
+// is valid.
 
 #include <array>
 #include <cstdint>
@@ -24,13 +25,13 @@ class RecordFormat {
 public:
     static constexpr size_t headerSize = 64;
 
-    // How many bytes behind the header belong to records. `past` is 0, except while the valid records are
-    // copied to the front of the file: then the first `past` bytes no longer count.
+    // How many bytes after the header belong to records. `past` is 0, except while the valid records are
+    // being copied to the front of the file: then the first `past` bytes are no longer valid.
     struct Counts {
         uint64_t past = 0;
-        uint64_t used = 0;  // includes the past bytes
+        uint64_t used = 0;  // includes the `past` bytes
     };
-    static constexpr size_t countsOffset = 8;  // where `Counts` stands in the header
+    static constexpr size_t countsOffset = 8;  // where the header holds `Counts`
 
     explicit RecordFormat(const std::string& cryptKey = {});
 
@@ -42,8 +43,8 @@ public:
 
     struct Content {
         StoredValues records;
-        Counts counts;          // meaningful only if the file is whole
-        uint64_t leftover = 0;  // bytes behind the records, up to the last that is not zero
+        Counts counts;          // valid only if `isWhole` is true
+        uint64_t leftover = 0;  // bytes after the last record, up to the last byte that is not zero
         bool isWhole = false;   // nothing is damaged, and `cryptKey` is the right one
         bool wrongKey = false;  // the file was written with another `cryptKey`, perhaps an empty one
     };

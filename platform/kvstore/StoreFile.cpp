@@ -10,7 +10,8 @@
 
 std::unique_ptr<WriterLock> WriterLock::take(const std::string& path) {
     int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-    if (file < 0) file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);  // enough to lock a file of another user
+    // Another user's file can at least be read, which is enough to lock it.
+    if (file < 0) file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return nullptr;
     std::unique_ptr<WriterLock> lock(new WriterLock(file));
     return flock(file, LOCK_EX | LOCK_NB) == 0 ? std::move(lock) : nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// The file of a store, in the process that may write it.
+// Locks and writes the file of a store.
 
 #include <cstddef>
 #include <memory>
@@ -32,8 +32,8 @@ public:
     size_t size() const { return size_; }
     bool growTo(size_t size);
 
-    // Writes bytes; all must lie within `size()`. They stay in the file if the process is killed. After the
-    // first failure nothing more is written.
+    // Writes bytes; all must lie within `size()`. They are not lost if the process is killed. After a write
+    // has failed, further calls do nothing.
     void write(size_t offset, std::string_view bytes);
     bool hasFailed() const { return hasFailed_; }
 

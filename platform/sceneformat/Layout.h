@@ -1,6 +1,6 @@
 #pragma once
-// Turns the positions and sizes of scene files into points. They depend on the container, which is the
-// parent's content size.
+// Turns the positions and sizes in scene files into points. Both depend on the content size of the parent,
+// which is passed as `container`.
 
 #include "engine/base/Geometry.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the numbers in scene files stand for: types of properties, easings and targets.
+// What the numbers in scene files mean: types of properties, easings and targets.
 
 namespace LumoraInfo {
 
@@ -62,8 +62,8 @@ enum class PropertyType : int {
     LocalizationV2 = 52,      // in Value.localizationv2
 };
 
-// How a property gets from one keyframe to the next. Each name from Rate to Quintic stands for three numbers:
-// its own eases in, the next one eases out, the one after that does both.
+// How a property gets from one keyframe to the next. Each name from Rate to Quintic is the first of three
+// numbers: the first eases in, the second eases out, the third does both.
 enum class EasingType : int {
     Instant = 0,  // takes the next keyframe's value at once
     Linear = 1,
@@ -81,12 +81,14 @@ enum class EasingType : int {
     BezierByTime = 35,  // has four options, the control points of a curve of progress over time
 };
 
-// Which object a scene file means when it says who gets a named node as a member, or who handles an event.
+// Which object is meant where a scene file names the object that gets a node as a member, or the object that
+// handles an event.
 enum class TargetType : int {
     None = 0,
     DocumentRoot = 1,  // the root node of this file
     Owner = 2,         // the object that had the file loaded
-    Event = 3,         // no object: a custom event tells the name; only for callbacks of timelines
+    // No object: a custom event with the callback's name is dispatched; only for callbacks of timelines.
+    Event = 3,
 };
 
 }  // namespace LumoraInfo

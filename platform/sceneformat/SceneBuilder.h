@@ -26,7 +26,8 @@ public:
 
     // Adds a property to a node and returns its value, which the caller fills in.
     Value& add(Node& node, PropertyType type, const std::string& name);
-    // Adds a property to those that an embedding file may override, or does override.
+    // Adds a property to `extraProperties`. In the root node this allows files that nest this one to override
+    // the property. In a node that nests another file it overrides the property there.
     Value& addOverride(Node& node, PropertyType type, const std::string& name);
 
 private:

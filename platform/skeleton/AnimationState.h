@@ -19,15 +19,16 @@ struct Pose {
     static Pose setupOf(const SkeletonData& data);
 };
 
-// An animation on a track. Destroyed when the track is cleared or goes on to another animation.
+// An animation that plays on a track or waits there. Destroyed when the track is cleared or has gone on to
+// another animation.
 class TrackEntry {
 public:
-    // A null `animation` is the empty one; `duration` then tells how long the animation before it fades out.
-    // The entry begins `start` seconds after the beginning of the entry before it.
+    // A null `animation` is the empty animation; `duration` is then the time in which the previous animation
+    // fades out. `start` tells how many seconds after the previous entry this one begins.
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
-    // These return which part of the animation is played, in seconds.
+    // getAnimationStart and getAnimationEnd return which part of the animation is played, in seconds.
     float getAnimationStart() const { return 0; }
     float getAnimationEnd() const { return duration_; }
 
@@ -66,7 +67,7 @@ public:
     // Moves all tracks on by so many seconds, and appends the names of the events that they pass to `events`.
     void update(float seconds, std::vector<std::string>& events);
 
-    // Changes the pose as the tracks ask for, beginning with the track of the lowest number.
+    // Lets the tracks change the pose, the track with the lowest number first.
     void apply(const SkeletonData& data, Pose& pose) const;
 
 private:

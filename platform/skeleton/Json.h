@@ -1,5 +1,5 @@
 #pragma once
-// Reads JSON objects whose members may be missing or of another kind.
+// Reads JSON objects, even if members are missing or have another type than expected.
 
 #define RAPIDJSON_HAS_STDSTRING 1
 #include <rapidjson/document.h>

@@ -64,7 +64,8 @@ struct Picture {
 
 struct Skin {
     std::string name;
-    std::map<std::pair<int, int>, Picture> pictures;  // by the indexes of slot and picture name
+    // The key consists of the slot's index and the index of the picture's name.
+    std::map<std::pair<int, int>, Picture> pictures;
 };
 
 // How an animation changes a bone: `rotate` and `move` are added to the setup pose, `scale` multiplies it.

@@ -11,7 +11,7 @@ namespace skeleton {
 
 namespace {
 
-// Returns the factors for a way of blending. They differ for pictures with premultiplied alpha.
+// Returns the blend factors for a slot. They depend on whether the picture has premultiplied alpha.
 engine::BlendFunc blendOf(Slot::Blend blend, bool premultiplied) {
     constexpr uint32_t one = 1, oneMinusSourceColor = 769, sourceAlpha = 770, oneMinusSourceAlpha = 771,
                        targetColor = 774;

@@ -24,8 +24,8 @@ struct DrawnSlot {
     std::vector<uint16_t> indices;
 };
 
-// If there is no skeleton, for example because its file is damaged, the node draws nothing, and its functions
-// return null, 0 or an empty list.
+// Shows a skeleton and plays its animations. If there is no skeleton, for example because its file is
+// damaged, the node draws nothing, and its functions return null, 0 or an empty list.
 class SkeletonNode : public engine::Node {
 public:
     SkeletonNode();
@@ -43,7 +43,7 @@ public:
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 
     SkeletonData* getData() const { return data_; }
-    Atlas* getAtlas() const { return atlas_; }  // null when the skeleton was given as data
+    Atlas* getAtlas() const { return atlas_; }  // returns null if the skeleton was given as SkeletonData
 
     // ---- Animations.
 
@@ -62,7 +62,7 @@ public:
     void clearTracks() { state_.clearTracks(); }
 
     const Animation* findAnimation(const std::string& name) const;
-    std::vector<std::string> getAnimationNames() const;  // in the order of the file
+    std::vector<std::string> getAnimationNames() const;  // returns the names in the order of the file
     float getDuration(const std::string& name) const;
 
     // Sets the function that is called for every event that an animation passes.
@@ -70,11 +70,13 @@ public:
         eventCallback_ = std::move(callback);
     }
 
-    // ---- Pose. While an animation is on a track, every update makes the pose anew. Otherwise it stays.
+    // ---- Pose. While an animation is on a track, every update poses the skeleton anew. Otherwise the pose
+    // stays.
 
     void setToSetupPose();
     void setSlotsToSetupPose();
-    void setSkin(const std::string& name);  // an unknown name changes nothing
+    // Shows the pictures of this skin; an unknown name changes nothing.
+    void setSkin(const std::string& name);
 
     void update(float seconds) override;
     void onEnter() override;
@@ -85,7 +87,8 @@ public:
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
 
 protected:
-    // Called at the end of every `init` and after every change of the skeleton.
+    // Prepares the node for a new skeleton. Called at the end of every `init` and after every change of the
+    // skeleton.
     virtual void initialize();
 
     virtual const char* getRuntimeVersion() const = 0;

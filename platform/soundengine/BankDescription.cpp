@@ -160,7 +160,8 @@ float Curve::at(float value) const {
 }
 
 std::optional<BankDescription> readDescription(const std::string& json, std::string& mistake) {
-    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf";  // some programs write it in front of a text
+    // Some programs write this mark in front of a text.
+    constexpr std::string_view byteOrderMark = "\xef\xbb\xbf";
     const Json bank =
         Json::parse(json.starts_with(byteOrderMark) ? json.substr(byteOrderMark.size()) : json, mistake);
     if (!mistake.empty()) return std::nullopt;

@@ -16,7 +16,8 @@ namespace soundengine {
 struct Curve {
     std::string parameter;
     bool changesPitch = false;
-    std::vector<std::pair<float, float>> points;  // the parameter's values, ascending, each with its change
+    // Pairs of a value of the parameter, ascending, and the change at that value.
+    std::vector<std::pair<float, float>> points;
 
     // Returns how much is added to the volume, in dB, or to the pitch, in semitones. Between two points the
     // curve is a straight line; beyond the ends it is flat.
@@ -26,10 +27,11 @@ struct Curve {
 struct Sound {
     std::string file;
     std::string bus;
-    float volume = 0;  // in dB
-    float pitch = 0;   // in semitones
-    int loops = 1;     // how many times it is played; 0: until it is stopped
-    float range = 0;   // it is silent at this distance from the screen's centre; 0: equally loud everywhere
+    float volume = 0;  // volume in dB; 0 changes nothing
+    float pitch = 0;   // pitch in semitones; 0 changes nothing
+    int loops = 1;     // how many times the sound is played; 0: until it is stopped
+    // Distance from the screen's centre at which the sound is silent; 0: equally loud everywhere.
+    float range = 0;
     std::vector<Curve> curves;
     std::shared_ptr<const engine::SoundFile> content;  // null until the bank is loaded
 };
@@ -42,7 +44,7 @@ struct Choice {
     std::vector<std::string> members;  // for Random and InOrder: the sounds or choices to pick from
 
     std::string group;                        // for Switch and State: the group whose value decides
-    std::map<std::string, std::string> when;  // the sound or choice for each value of the group
+    std::map<std::string, std::string> when;  // for Switch and State: what to play for each value
     std::string otherwise;
 };
 

@@ -11,10 +11,10 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// What the list of a bank tells about a parameter, or about a group of switches or states.
+// A parameter, or a group of switches or states, as the list of a bank's names shows it.
 struct Control {
     Names values;
-    Names events;  // events that sound different with another value
+    Names events;  // events whose sound depends on this parameter or group
 };
 using Controls = std::map<std::string, Control>;
 
@@ -53,8 +53,8 @@ private:
         return choice.by == Choice::Switch ? &switches_ : &states_;
     }
 
-    // Notes `event` at each parameter and group that changes what it plays. `seen` is needed because choices
-    // may lead back to themselves.
+    // Adds `event` to the `events` of each parameter and group that changes what the event plays. `seen` ends
+    // the search where choices lead back to themselves.
     void follow(const std::string& event, const std::string& target, Names& seen) {
         if (!seen.insert(target).second) return;
         if (const auto sound = bank_.sounds.find(target); sound != bank_.sounds.end()) {

@@ -17,8 +17,8 @@ using soundengine::Post;
 using soundengine::Stage;
 
 struct SoundEngine::State {
-    // Guards `stage`, `worker` and `suspended`. The thread that mixes waits for it, so never hold it for
-    // long.
+    // Guards `stage`, `worker` and `suspended`. The thread that mixes the sound needs this lock, too, so
+    // never hold it for long.
     std::mutex lock;
     Stage stage;
     // Null while the engine is stopped. Only the main thread changes it.
@@ -42,7 +42,7 @@ struct SoundEngine::State {
         return found == objects.end() ? nullptr : found->second;
     }
 
-    // Calls back for the events that have ended. `lock` must be held.
+    // Calls the callbacks of the events that have ended. The caller must hold `lock`.
     void notifyOfEnds() {
         if (suspended || !worker) return;
         for (const auto& post : stage.takeEnded()) {
@@ -56,7 +56,7 @@ struct SoundEngine::State {
         notifyOfEnds();
     }
 
-    // Returns the path of a bank's file; just its name if no base path has it.
+    // Returns the path of a bank's file. If no base path has the file, returns just its name.
     std::string findBank(const std::string& file) const {
         for (auto folder = basePaths.rbegin(); folder != basePaths.rend(); ++folder) {
             std::error_code error;
@@ -80,7 +80,8 @@ struct SoundEngine::State {
 
     // Removes a bank. Called on the main thread and on the worker thread.
     Result unload(uint32_t id) {
-        std::shared_ptr<const Bank> bank;  // declared before the guard, to be freed without the lock
+        // Declared before the lock guard, so that the bank is freed after the lock is released.
+        std::shared_ptr<const Bank> bank;
         std::lock_guard guard(lock);
         bank = stage.removeBank(id);
         notifyOfEnds();
@@ -118,7 +119,8 @@ SoundEngine::Result SoundEngine::start() {
     return Done;
 }
 
-// Waits for the worker thread without holding the lock, because the worker may need it to add a bank.
+// Stops the engine. Waits for the worker thread without holding the lock, because the worker may need the
+// lock to add a bank.
 void SoundEngine::stop() {
     std::unique_ptr<engine::Worker> worker;
     {

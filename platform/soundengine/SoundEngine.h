@@ -8,16 +8,18 @@
 
 #include "engine/base/Geometry.h"
 
-// Call it on the main thread only. Callbacks come on a worker thread of the engine; after `stop` no more
-// come. Posts, stops and settings take effect at the next `render`, in the order of the calls.
+// Plays the events of sound banks. Call it on the main thread only. Callbacks come on a worker thread of the
+// engine; after `stop` no more come. Posts, stops and settings take effect at the next `render`, in the order
+// of the calls.
 class SoundEngine {
 public:
     enum Result { Done = 1, Failed = 2 };
 
-    // As a flag of `postEvent` it asks for a callback at the end of the event. The callback gets it as
+    // Flag for `postEvent`: asks for a callback at the end of the event. That callback gets the same value as
     // `kind`.
     static constexpr uint32_t endOfEvent = 1;
-    static constexpr uint32_t firstPlayingId = 1000;  // smaller numbers are free for the callers' own use
+    // The engine gives playing ids from this number on. Callers may use smaller numbers for themselves.
+    static constexpr uint32_t firstPlayingId = 1000;
 
     struct EventInfo {
         void* cookie;
@@ -63,7 +65,7 @@ public:
     // Forgets an object. Its sounds play on.
     void unregisterObject(uint64_t object);
 
-    // Both do nothing: all objects are heard from the centre of the screen.
+    // addListener and removeListener do nothing: all objects are heard from the centre of the screen.
     void addListener(uint64_t object, uint64_t listener);
     void removeListener(uint64_t object, uint64_t listener);
 
@@ -90,9 +92,11 @@ public:
     // Sets a parameter for the sounds of a posted event. It takes the place of the object's value.
     void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
 
-    // Changes what later events on this object play. If `group` or `value` is empty, does nothing.
+    // Sets a switch, which may change what later events on this object play. If `group` or `value` is empty,
+    // does nothing.
     void setSwitch(const std::string& group, const std::string& value, uint64_t object);
-    // Changes what later events on any object play. If `group` or `value` is empty, does nothing.
+    // Sets a state, which may change what later events on any object play. If `group` or `value` is empty,
+    // does nothing.
     void setState(const std::string& group, const std::string& value);
 
     // ---- Time

@@ -9,9 +9,9 @@ namespace soundengine {
 namespace {
 
 constexpr int deepestChoice = 8;
-constexpr double shortestFade = 441;  // frames, 10 ms
+constexpr double shortestFade = 441;  // in frames; lasts 10 ms
 
-// Limits for volume and pitch: a mistake in a curve must not hurt the ears, nor rush through a sound.
+// Limits for volume and pitch. Without them a mistake in a curve could hurt the ears or rush through a sound.
 constexpr float loudest = 24;       // dB
 constexpr float highestPitch = 48;  // semitones
 
@@ -88,7 +88,8 @@ void Stage::carryOut(const LaterAction& later) {
     } else if (action.what == Action::Unmute) {
         mutedBuses_.erase(action.target);
     } else {
-        // Ends the sound, except where it still waits to be started by the same event.
+        // Stops the sound that the action names. One that still waits to be started by the same event is not
+        // stopped.
         const auto sound = later.bank->description.sounds.find(action.target);
         fadeOut(action.fade, [&](const Voice& voice) {
             return sound != later.bank->description.sounds.end() && voice.sound == &sound->second &&
@@ -190,7 +191,7 @@ float Stage::valueOf(const std::string& parameter, const Voice& voice) const {
     return 0;
 }
 
-// Mixes piece by piece: each piece ends where the next delayed action is due.
+// Mixes in pieces: each piece ends where the next delayed action is due.
 void Stage::mix(std::span<float> mix) {
     while (!mix.empty()) {
         carryOutDue();

@@ -13,7 +13,7 @@
 namespace soundengine {
 
 struct Object {
-    std::map<std::string, std::string> switches;  // values by group
+    std::map<std::string, std::string> switches;  // the value of each group of switches
     std::map<std::string, float> parameters;
     engine::Vec3 position;
 };
@@ -24,10 +24,10 @@ struct Post {
     SoundEngine::EventCallback callback;
     std::shared_ptr<const Object> object;
     std::map<std::string, float> parameters = {};
-    int sounds = 0;  // number of its sounds that play or wait
+    int sounds = 0;  // number of sounds of this event that play or wait
 };
 
-// All sounds that play or wait. Not safe from several threads: the caller must lock.
+// Holds all sounds that play or wait, and mixes them. Not safe from several threads: the caller must lock.
 class Stage {
 public:
     bool hasBank(uint32_t id) const;
@@ -44,10 +44,10 @@ public:
     void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
     void setState(const std::string& group, const std::string& value) { states_[group] = value; }
 
-    // Adds the next samples of all sounds to `mix`, which has two for each frame: left and right.
+    // Adds the next samples of all sounds to `mix`, which holds two samples for each frame: left and right.
     void mix(std::span<float> mix);
 
-    // Returns the posts whose last sound has ended since the last call.
+    // Returns the posted events that have ended since the last call.
     std::vector<std::shared_ptr<Post>> takeEnded() { return std::exchange(ended_, {}); }
 
 private:
@@ -58,16 +58,16 @@ private:
         const Sound* sound;
         engine::Playback playback;
         int64_t wait;
-        bool waiting;        // true until its first frame
+        bool waiting;        // true until the first frame of the sound is played
         double level = 1;    // factor of the loudness; sinks while the sound fades out
         double sinking = 0;  // how much `level` sinks in each frame
-        // Whether the post waits for the end of this sound. It does not wait for one that is stopped at once,
-        // which still fades out for a moment so as not to click.
+        // Whether the posted event lasts until this sound has ended. False for a sound that is stopped at
+        // once: it only fades out for a moment so as not to click.
         bool counts = true;
         bool ended = false;
     };
     struct LaterAction {
-        int64_t wait;  // in frames of the output
+        int64_t wait;  // frames of the output until the action is due
         const Action* action;
         std::shared_ptr<const Bank> bank;
         std::shared_ptr<const Post> post;
@@ -92,7 +92,7 @@ private:
     float valueOf(const std::string& parameter, const Voice& voice) const;
 
     std::vector<std::shared_ptr<const Bank>> banks_;
-    std::map<std::string, std::string> states_;  // values by group
+    std::map<std::string, std::string> states_;  // the value of each group of states
     std::set<std::string> mutedBuses_;
     std::map<const Choice*, size_t> lastPicks_;
     std::minstd_rand random_{std::random_device()()};

@@ -9,7 +9,8 @@
 namespace trees {
 namespace {
 
-// Trees are files from outside: without a limit a long run of brackets would use up the stack.
+// Limits how deep brackets may be nested. Trees are files from outside, and too many brackets would use up
+// the stack.
 constexpr int deepestBrackets = 50;
 
 bool isDigit(char c) {
@@ -20,12 +21,12 @@ bool isNamePart(char c) {
     return isDigit(c) || c == '_' || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-// Whether a value of this kind can be stored, compared or passed on.
+// Returns whether a value of this kind can be stored, compared or passed on.
 bool isData(Kind kind) {
     return kind != Kind::None && kind != Kind::Status;
 }
 
-// Reads a text from left to right. After a mistake nothing more is read.
+// Reads a text from left to right. After the first mistake nothing more is read.
 class Reader {
 public:
     Reader(std::string_view text, const Vocabulary& vocabulary) : rest_(text), vocabulary_(vocabulary) {}
@@ -58,7 +59,7 @@ public:
         return rest_.empty();
     }
 
-    // Returns the first mistake; empty if there is none. Text that was not read is a mistake, too.
+    // Returns the first mistake; empty if there is none. It is also a mistake if some text is left unread.
     std::string finish() {
         if (mistake_.empty() && !atEnd()) fail("\"" + std::string(rest_) + "\" is too much");
         return mistake_;

@@ -5,7 +5,8 @@
 namespace trees {
 namespace {
 
-// A wait is over when less than this is missing, so that rounded times add up as meant.
+// A wait is over when fewer seconds than this are left, because sums of rounded times may fall a little
+// short.
 constexpr double tolerance = 0.00001;
 
 TreeStatus statusOf(bool good) {
@@ -45,7 +46,7 @@ TreeStatus Run::tick(const Element& element, TreeAgent& agent) {
     }
 }
 
-// Goes from child to child while they end with `goOn`, which is also the result after the last one.
+// Runs the children one after another while each ends with `goOn`. Returns `goOn` after the last one.
 TreeStatus Run::tickChildren(const Element& element, TreeAgent& agent, TreeStatus goOn) {
     size_t& child = places_[element.place].child;
     while (child < element.children.size()) {

@@ -13,15 +13,15 @@ class Run {
 public:
     explicit Run(std::shared_ptr<const Tree> tree) : tree_(std::move(tree)), places_(tree_->elementCount) {}
 
-    // Goes on at the element that was still running, or begins anew if there is none.
+    // Runs the tree on from the element that was still running, or from its start if there is none.
     TreeStatus tick(TreeAgent& agent) { return tick(tree_->root, agent); }
 
 private:
-    // How far a running element has got. When the element ends, its place is reset.
+    // How far a running element has got. Reset when the element ends.
     struct Place {
         size_t child = 0;           // for Sequence, Select and Always: index of the present child
         std::optional<bool> test;   // for If: the result of the test
-        std::optional<double> end;  // for Wait…: the second or the frame in which it is over
+        std::optional<double> end;  // for Wait…: the second or the frame in which the wait is over
     };
 
     TreeStatus tick(const Element& element, TreeAgent& agent);

@@ -7,8 +7,8 @@
 namespace trees {
 namespace {
 
-// Trees are read and run by functions that call themselves for each level, so deeper ones could use up the
-// stack.
+// Limits how deep elements may be nested. Trees are read and run by functions that call themselves for each
+// level, so deeper trees could use up the stack.
 constexpr int deepestNesting = 100;
 
 // An element and the attributes that it must have. <else> is a part of <if>.
@@ -56,7 +56,7 @@ public:
 
     size_t elementCount() const { return count_; }
 
-    // The first mistake and where it is; an empty text when there is none.
+    // Returns the first mistake and where it is; an empty text if there is none.
     const std::string& mistake() const { return mistake_; }
     ptrdiff_t offset() const { return offset_; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A tree that was read and checked. Agents of one type share it.
+// A behaviour tree that was read and checked. All agents of one type share it.
 
 #include <memory>
 #include <string_view>
@@ -13,8 +13,8 @@ struct Element {
     enum Kind { Sequence, Select, Always, If, Check, Do, Set, WaitSeconds, WaitFrames };
 
     Kind kind = Sequence;
-    size_t place = 0;      // its number in the tree, from 0
-    ptrdiff_t offset = 0;  // its place in the file, in bytes
+    size_t place = 0;      // number of this element in the tree, from 0
+    ptrdiff_t offset = 0;  // where this element stands in the file, in bytes
 
     Test test;                           // for If and Check
     const Property* property = nullptr;  // for Set: the property that is set
@@ -23,7 +23,7 @@ struct Element {
 };
 
 struct Tree {
-    std::shared_ptr<const Vocabulary> vocabulary;  // elements point into it
+    std::shared_ptr<const Vocabulary> vocabulary;  // kept alive here because the elements point into it
     Element root;
     size_t elementCount = 0;
 };

@@ -27,7 +27,7 @@ void TreeAgent::setCurrent(const std::string& path) {
 
 TreeStatus TreeAgent::tick() {
     if (ticking_) return TreeStatus::Running;
-    const auto run = run_;  // a method may choose another tree
+    const auto run = run_;  // kept alive here, because a method may choose another tree
     if (!run) return TreeStatus::Invalid;
     ticking_ = true;
     const TreeStatus status = run->tick(*this);

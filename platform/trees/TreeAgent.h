@@ -1,5 +1,5 @@
 #pragma once
-// Runs behaviour trees, one at a time. What trees can do is what the derived class declares with TreeType.
+// Runs behaviour trees, one at a time. The derived class declares with TreeType what its trees can do.
 
 #include <memory>
 #include <string>
@@ -11,7 +11,7 @@ namespace trees {
 class Run;
 }
 
-// To be used on the main thread only.
+// Runs behaviour trees, one at a time. For the main thread only.
 class TreeAgent {
 public:
     template <class Agent>
@@ -22,18 +22,19 @@ public:
         return agent;
     }
 
-    // Must not be called within the agent's own tick. Null is ignored.
+    // Deletes an agent; null is ignored. Must not be called within the agent's own tick.
     static void destroy(TreeAgent* agent);
 
     // Reads and checks a tree, unless this type of agent has loaded it already. If that fails, logs why and
     // returns false; the next call tries again.
     bool load(const std::string& path);
 
-    // Chooses the tree that `tick` runs, from its start. It must be loaded.
+    // Chooses the tree that `tick` runs, from its start. The tree must have been loaded with `load`.
     void setCurrent(const std::string& path);
 
-    // Runs the current tree until it ends or has to wait. The tick after its end begins anew. Returns Invalid
-    // if there is no current tree. Within the agent's own tick, does nothing and returns Running.
+    // Runs the current tree until it ends or has to wait. After the end, the next tick begins the tree anew.
+    // Returns Invalid if there is no current tree. Within the agent's own tick, does nothing and returns
+    // Running.
     TreeStatus tick();
 
     TreeAgent(const TreeAgent&) = delete;

@@ -1,16 +1,18 @@
 #pragma once
-// Gives the trees their files.
+// Opens and reads the files of behaviour trees.
 
 #include <string>
 
-// Reading a tree takes `GetSize` and one `Read`; the rest is there for others who use the same files.
+// An open file of a tree. The trees themselves are read with `GetSize` and one `Read`. The other functions
+// are for other users of the same files.
 class TreeFile {
 public:
     enum class From { Start, Position, End };
 
     virtual ~TreeFile() = default;
 
-    virtual unsigned Read(void* buffer, unsigned count) = 0;  // returns 1 after a success
+    // Reads `count` bytes into `buffer`; returns 1 after a success.
+    virtual unsigned Read(void* buffer, unsigned count) = 0;
     virtual unsigned GetSize() = 0;
 
     virtual unsigned Write(const void*, unsigned) { return 0; }
@@ -31,7 +33,7 @@ public:
     TreeFileManager(const TreeFileManager&) = delete;
     TreeFileManager& operator=(const TreeFileManager&) = delete;
 
-    static TreeFileManager* getInstance();  // null if there is no manager
+    static TreeFileManager* getInstance();  // returns null if there is no manager
 
     // Opens the file of a tree; null if there is none. `path` consists of the text that
     // `TreeWorkspace::setFilePath` has set, "/", the tree's path and ".xml".

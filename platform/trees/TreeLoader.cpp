@@ -12,7 +12,7 @@ TreeLoader::~TreeLoader() {
 
 void TreeLoader::loadOnce() {
     if (!installed || installed->loaded_) return;
-    installed->loaded_ = true;  // already now, because `load` may make agents
+    installed->loaded_ = true;  // set before `load` is called, because `load` may make agents
     installed->loaded_ = installed->load();
 }
 

@@ -1,4 +1,4 @@
 #pragma once
-// How a tree or one of its elements stands after a tick.
+// The result of a tick of a tree, or of one of its elements.
 
 enum class TreeStatus { Invalid, Success, Failure, Running };

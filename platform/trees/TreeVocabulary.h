@@ -32,11 +32,13 @@ struct Property {
 struct Method {
     Kind result;
     std::vector<Kind> parameters;
-    std::function<Value(TreeAgent&, std::vector<Value>&)> call;  // may move the arguments out of the list
+    // Calls the method; may move the arguments out of the list.
+    std::function<Value(TreeAgent&, std::vector<Value>&)> call;
 };
 
 struct Vocabulary {
-    // Every type has the method `LogMessage`, which writes a text to the engine's log.
+    // Makes a vocabulary with the method `LogMessage`, which writes a text to the engine's log. All types of
+    // agents have this method.
     Vocabulary();
 
     std::map<std::string, Property> properties;

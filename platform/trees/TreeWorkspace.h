@@ -1,5 +1,5 @@
 #pragma once
-// What all trees share: where their files lie, the clock that waits read, and the trees loaded so far.
+// What all trees share: the folder of their files, the clock for their waits, and the trees loaded so far.
 
 #include <memory>
 #include <string>
@@ -9,7 +9,8 @@ struct Tree;
 struct Vocabulary;
 }  // namespace trees
 
-// To be used on the main thread only.
+// Holds what all trees share: the folder of their files, the clock for their waits, and the trees loaded so
+// far. For the main thread only.
 class TreeWorkspace {
 public:
     static constexpr int xml = 1;
@@ -24,7 +25,8 @@ public:
 
     // Sets the number of the present frame, which trees compare when they wait for frames.
     void setFrame(int frame);
-    // Sets the present time, which trees compare when they wait for seconds. It may count from any moment.
+    // Sets the present time in seconds, which trees compare when they wait for seconds. The time may count
+    // from any moment.
     void setTime(double seconds);
     int frame() const;
     double time() const;
@@ -42,7 +44,7 @@ private:
     // returns null.
     std::shared_ptr<const trees::Tree> load(const std::shared_ptr<const trees::Vocabulary>& vocabulary,
                                             const std::string& path);
-    // Returns a loaded tree; null if it is not loaded.
+    // Returns a tree that was loaded before; null if it was not.
     std::shared_ptr<const trees::Tree> find(const trees::Vocabulary* vocabulary,
                                             const std::string& path) const;
 
