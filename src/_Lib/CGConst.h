@@ -4,13 +4,14 @@
 #include <string>
 
 struct CGConst {
-    float playTick = 1.0f / 58;  // seconds, added to the one second before a replay begins
+    float playTick = 1.0f / 58;  // a replay begins after 1 second plus this part of a second
 
     std::string evtEnterBackground = "appEnterBackground";
     std::string evtEnterForeground = "appEnterForeground";
     std::string evtTodayRankGot = "todayRankGot";
 
-    // The host that ranks players, such as "example.com", and its paths. Without a host there is no ranking.
+    // The host of the server that ranks players, such as "example.com", and the paths of its pages. Without a
+    // host there is no ranking.
     std::string rankServerBase, rankDayPath, rankLevelPath;
 };
 

@@ -13,8 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// Does nothing if `instant` is true: such an event goes to functions that the component itself keeps, and
-// this one keeps none.
+// Dispatches an event, but only if `instant` is false. Instant events go to functions that a component keeps
+// itself, and this class keeps none.
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

@@ -11,7 +11,8 @@ public:
     static constexpr const char* Name = "CompoThenHelper_";
     static constexpr const char* ToDeleteEvent = "CompoThenHelper_ToDeleteEvent_";
 
-    // Returns the component of a node, and makes it if it is missing. It keeps the first label that it gets.
+    // Returns the component of a node, and makes it if it is missing. The component keeps the first label
+    // that it gets.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);
 
     // Dispatches the custom event whose name is this component's `Name`, followed by `name`.

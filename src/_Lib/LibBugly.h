@@ -1,21 +1,23 @@
 #pragma once
-// Writes log lines for crash reports. Each begins with what is known about the app and the player.
+// Writes log lines for crash reports. Each line begins with what is known about the app and the player.
 
 #include <cstdint>
 #include <map>
 #include <string>
 
-// Ignores all calls until it is enabled. A line that repeats the one before is dropped.
+// Writes log lines for crash reports. Does nothing until it is enabled. Drops a line that repeats the line
+// before.
 class LibBugly {
 public:
     static void setEnable(bool enable) { _enable = enable; }
 
-    // Sets a text that stands in front of every line from now on. Such texts are in the order of their
-    // numbers.
+    // Sets a text that begins every line from now on. If there are several such texts, they stand in the
+    // order of their numbers.
     static void setPart(int number, const std::string& text);
     static void logStr(const std::string& text);
 
-    // With an empty label starts a stopwatch. With any other label logs the milliseconds since then.
+    // With an empty label, starts a stopwatch. With any other label, logs the milliseconds since the
+    // stopwatch was started.
     static void logTime(const std::string& label);
 
 private:

@@ -6,8 +6,9 @@
 
 #include "json11/json11.hpp"
 
-// Changes stay in memory until `saveData`. A value of another type than asked for reads as 0, false or empty;
-// only a missing key gives `fallback`.
+// Keeps named values as one JSON text. Changes stay in memory until `saveData`. `getInt`, `getStr` and
+// `getBool` return `fallback` only if the key is missing. A value of another type reads as 0, an empty text
+// or false.
 class LibData {
 public:
     virtual ~LibData() = default;
@@ -16,7 +17,7 @@ public:
     // the user store. Reads nothing yet.
     virtual void setup(const std::string& name, bool asFile);
 
-    std::string loadData();  // returns what is wrong with the stored text; empty after a success
+    std::string loadData();  // reads the values; returns what is wrong with their text, or an empty text
     bool saveData() const;
     void deleteData() const;  // deletes what is stored, but not the values in memory
 

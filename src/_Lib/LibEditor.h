@@ -9,14 +9,15 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    engine::Size frameSize;  // if it is empty, the picture stays as it is, and `onInit` is not called
+    engine::Size frameSize;  // an empty size leaves the picture as it is, and `onInit` is not called
     bool isEditor = false;
     std::function<void()> onInit;
 };
 
 class LibEditor {
 public:
-    // The first call prepares the picture if this is the editor. Later calls only change whether it is.
+    // In the level editor, fits the picture to the window and calls `onInit`, but only at the first call.
+    // Later calls only change whether the game counts as running in the editor.
     void setUp(const LibEditorParams& params);
 
     void exec(const std::function<void()>& function) const;

@@ -10,14 +10,15 @@
 #include "engine/base/Vec2.h"
 #include "engine/scene/Node.h"
 
-// What an effect needs to play once. Effects derive structs of their own, with what they show.
+// What an effect needs to play once. Each effect derives a struct of its own from this and adds what it
+// shows.
 struct LibEffectRunParams {
     virtual ~LibEffectRunParams() = default;
 
     engine::Node* node = nullptr;    // the node that is played
     engine::Node* parent = nullptr;  // the node that gets `node` as its child
-    engine::Vec2 anchor;             // where some effects play: a share of the size of `parent`
-    engine::Vec2 position;           // where the others play: a point in world coordinates
+    engine::Vec2 anchor;    // for effects that play at a place in `parent`, given as a share of its size
+    engine::Vec2 position;  // for effects that play at a point in the world
 
     engine::Handler<float()> onAniBegin, onNextAni, onAniEnd;
 };

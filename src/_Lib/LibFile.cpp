@@ -33,8 +33,8 @@ std::vector<std::string> LibFile::readLineByLine(const std::string& fileName) {
     return lines;
 }
 
-// Cuts off the extension within the archive's own name only. A dot earlier in the path could otherwise lead
-// to a folder that the archive lies in.
+// Looks for the extension only in the archive's own name. If it took a dot from an earlier part of the path,
+// it would remove a folder that contains the archive.
 void LibFile::deleteZipAndFolder(const std::string& path) {
     const std::string name = removePathFast(path);
     if (path.empty() || name == "." || name == "..") return;

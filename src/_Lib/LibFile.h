@@ -31,18 +31,20 @@ public:
 
     using Names = std::unordered_set<std::string>;
 
-    void listFilesInAndroidWithoutPath(const std::string& folder);  // reads a folder of the package
-    void listFilesInAppleWithoutPath(const std::string& folder);    // reads a folder of the device
+    // Reads the file names in a folder of the package.
+    void listFilesInAndroidWithoutPath(const std::string& folder);
+    // Reads the file names in a folder of the device.
+    void listFilesInAppleWithoutPath(const std::string& folder);
     void listFilesInBigFileWithoutPath(const std::string& /*folder*/) {}
     const Names& getFilesInApp(const std::string& folder, bool refresh);
     const Names& getFilesInDir(const std::string& folder, bool refresh);
 
-    // Returns whether a search path or the writable folder has this file. Does not look into their
-    // subfolders.
+    // Returns whether a file of this name is directly in one of the search paths or in the writable folder.
+    // Does not look into subfolders.
     bool isFileExist(const std::string& name, bool refresh);
 
-    // Searches the names of the files in the search paths, in the writable folder and in all other folders
-    // read so far. For each name that has the pattern, appends the match and its groups to `matches`.
+    // Searches the names of all files in the search paths, in the writable folder and in other folders that
+    // have been read. For each name that matches `pattern`, appends the match and its groups to `matches`.
     void getFilesByRegex(const std::string& pattern, const std::string& unused,
                          std::vector<std::vector<std::string>>& matches);
 
@@ -52,5 +54,5 @@ private:
     std::unordered_map<std::string, Names> fileCache;
 };
 
-// Returns the object that all share. It is never destroyed.
+// Returns the one LibFile that all callers share. It is never destroyed.
 LibFile* _libFile();

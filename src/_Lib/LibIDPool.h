@@ -11,14 +11,14 @@ public:
     // Sets the chances, one for each number of the list.
     void setPRs(const std::vector<int>& list) { weights = list; }
 
-    int getOneIDByPR() const;  // draws a number by the chances; returns 0 if there are none
-    int getOneID() const;      // draws a number; all have the same chance
+    int getOneIDByPR() const;  // draws a number with the chances of `setPRs`; returns 0 without chances
+    int getOneID() const;      // draws a number; all numbers have the same chance
 
-    // Returns the number after `current` in the list, or the one before it if `next` is false. The first
-    // number follows the last.
+    // Returns the number after `current` in the list, or the number before it if `next` is false. The list is
+    // a ring: after the last number comes the first.
     int getOneID(int current, bool next, bool unused) const;
 
-    // An example: draws a group for the player and stores it.
+    // An example of how to use the class: draws a group for the player and stores it.
     static void readMe();
 
 private:

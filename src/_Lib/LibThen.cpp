@@ -59,8 +59,8 @@ std::vector<std::string> LibThen::exe() {
     return keys;
 }
 
-// Runs steps until one has to wait. Takes each step out of the chain before running it, because its function
-// may add steps.
+// Runs steps until one has to wait. Takes each step out of the chain before running it, because the step's
+// function may add steps.
 void LibThen::exe(std::shared_ptr<Chain> chain) {
     while (!chain->steps.empty() && !chain->isOver()) {
         Task step = std::move(chain->steps.front());
@@ -92,7 +92,7 @@ void LibThen::waitForCondition(const std::shared_ptr<Chain>& chain, const Task& 
     helper->addPerFrameEvent(key, test, false);
 }
 
-// Runs a step and returns the seconds until the next one.
+// Runs a step. Returns how many seconds to wait before the next step.
 float LibThen::run(Task& step, Chain& chain) {
     Node* node = chain.chainNode;
     if (!step.aniName.empty()) {
@@ -136,9 +136,9 @@ void LibThen::apply(Action action, Node* node) {
     }
 }
 
-// Returns whether the chain has to end: its node is destroyed, or nobody holds it any more. In the second
-// case a step has closed the screen, and the node lives only until the present call of its timer or listener
-// ends. What further steps would use may be gone already.
+// Returns whether the chain has to end because its node is destroyed or will be in a moment. A step may have
+// closed the screen: then the node lives only until the present call of its timer or listener ends, and what
+// further steps would use may be gone already.
 bool LibThen::Chain::isOver() const {
     return !chainNode || chainNode->getReferenceCount() == 0;
 }

@@ -30,20 +30,21 @@ public:
         PassTouches,     // only for buttons: nodes behind them get touches, too
     };
 
-    // A step. The first member that is set, from top to bottom, says what the step does.
+    // A step of a chain. The first member that is set, from top to bottom, says what the step does.
     struct Task {
-        int taskId = 0;  // place in the chain, counted from 1
+        int taskId = 0;  // number of the step in the chain, from 1
 
         std::function<bool()> waitCondition = nullptr;  // called in every frame until it returns `waitValue`
         bool waitValue = false;
-        std::string aniName = {};  // an animation of the node's skeleton or scene file
+        std::string aniName = {};  // plays this animation of the node's skeleton or scene file
         int aniTrack = 0;
         bool aniLoop = false;
         std::function<float()> actionFunc = nullptr;
         float delay = -1;
         Action action = Action::None;
         std::function<bool()> loopCondition = nullptr;
-        std::function<float()> loopBody = nullptr;  // called as long as `loopCondition` returns true
+        // Called again and again while `loopCondition` returns true.
+        std::function<float()> loopBody = nullptr;
     };
 
     LibThen(engine::Node* node, const std::string& name);
@@ -70,7 +71,7 @@ public:
     static constexpr const char* DrawName = "__LibThen_DrawNode__";
     static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
 
-    // Called with the key of every step that has run.
+    // A function that is called with the key of every step that has run.
     using LogFunction = std::function<void(const std::string&)>;
     static inline LogFunction LogFunc;
     static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }
@@ -82,8 +83,8 @@ private:
         std::string getKey(const Task& step) const;
 
         std::deque<Task> steps;
-        int stepCount = 0;                        // includes the steps that have run
-        engine::WeakPtr<engine::Node> chainNode;  // the handle may outlive the node
+        int stepCount = 0;                        // number of all steps, also those that have run
+        engine::WeakPtr<engine::Node> chainNode;  // weak, because a LibThen may outlive the node
         std::string chainName;
     };
 

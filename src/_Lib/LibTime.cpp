@@ -30,7 +30,7 @@ constexpr std::array fields = {
     Field{LibTime::Minute, &LibTime::minute, "min", 59}, Field{LibTime::Second, &LibTime::second, "s", 60},
 };
 
-// Brings `low` into the range from 0 to `size` - 1, and adds what is too much or missing to `high`.
+// Brings `low` into the range from 0 to `size` - 1, and adds the surplus to `high`, in units of `size`.
 void carry(int& low, int size, int& high) {
     high += low / size;
     low %= size;
@@ -165,7 +165,8 @@ bool LibTime::equalWeek(const LibTime& other) const {
     return (daysTo19000101() - 1) / 7 == (other.daysTo19000101() - 1) / 7;
 }
 
-// January and February count as months 13 and 14 of the year before, so that the leap day comes last.
+// Returns the weekday, from 1 for Monday to 7 for Sunday. January and February count as months 13 and 14 of
+// the year before, so that the leap day comes last.
 int LibTime::weekDay(const LibTime& date) {
     const bool early = date.month <= 2;
     const int m = early ? date.month + 12 : date.month;
@@ -213,7 +214,7 @@ LibTime LibTime::operator+(const LibTime& span) const {
     carry(sum.minute, 60, sum.hour);
     carry(sum.hour, 24, sum.day);
 
-    // Each month that is passed takes off its own number of days.
+    // Turns surplus days into months. Each month takes away its own number of days.
     carryMonths(sum);
     for (int length; sum.day > (length = daysInMonth(sum.year, sum.month)); carryMonths(sum)) {
         sum.day -= length;

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// Local time and the Gregorian calendar. Days are counted from 1900-01-01, which is day 1 and a Monday; weeks
-// run from Monday to Sunday, and week 1 begins on day 1.
+// A date with its time of day, or a span. Times are local, in the Gregorian calendar. Day 1 is 1900-01-01, a
+// Monday. Weeks run from Monday to Sunday, and week 1 begins on day 1.
 struct LibTime {
     int year = 0, month = 0, day = 0;  // in a span, year and month are 0
     int hour = 0, minute = 0, second = 0;
@@ -35,20 +35,21 @@ struct LibTime {
     static const Units YMD, MDY, YM, MY, MD, DH, HMS, YMDHMS;
     std::string toStr(const Units& units, const std::string& separator, bool monthName) const;
 
-    bool isValid() const;  // false if any field is negative
+    bool isValid() const;  // returns false if any field is negative
     bool isZero() const;
 
     // ---- Numbers of days, weeks and months.
 
-    int daysTo19000101() const;                          // returns the day's number; 1900-01-01 is day 1
-    static int daysTo19000101(int ofYear, int ofMonth);  // returns the days from 1900-01-01 to that month
-    static int todayTo19000101();                        // returns the days from 1900-01-01 to today
-    static int todayTo19000101(int64_t seconds);         // returns the days from 1900-01-01 to that moment
-    static int64_t secondsTo19000101();  // returns the seconds since 1970, in spite of its name
+    int daysTo19000101() const;  // returns the number of this day; 1900-01-01 is day 1
+    // Returns the days from 1900-01-01 to the month's first day.
+    static int daysTo19000101(int ofYear, int ofMonth);
+    static int todayTo19000101();                 // returns the days from 1900-01-01 to today
+    static int todayTo19000101(int64_t seconds);  // returns the days from 1900-01-01 to this moment
+    static int64_t secondsTo19000101();           // returns the seconds since 1970, in spite of its name
     int weekIDTo19000101() const { return weekIDTo19000101(1); }
     int weekIDTo19000101(int offset) const { return (daysTo19000101() - offset) / 7 + 1; }
     bool equalWeek(const LibTime& other) const;
-    int weekDayIn_1_7() const { return weekDay(*this); }  // 1 is Monday, 7 Sunday
+    int weekDayIn_1_7() const { return weekDay(*this); }  // returns 1 for Monday to 7 for Sunday
     static int weekDay(const LibTime& date);
     int getMonthID() const { return getMonthID(year, month); }
     static int getMonthID(int ofYear, int ofMonth) { return 12 * ofYear + ofMonth; }

@@ -42,8 +42,8 @@ void NodeEvents::run() {
     node->schedule([](float) {}, 100, getRunningMark());
 }
 
-// Events that are added meanwhile are called from the next frame on. If an event closes the screen, those
-// after it are not called, because what they use may be gone.
+// Calls the events. One that is added meanwhile is called from the next frame on. If an event closes the
+// screen, the events after it are not called, because what they use may be gone.
 void NodeEvents::update(float /*seconds*/) {
     if (perFrameEvents.empty()) return;
     const auto events = perFrameEvents;

@@ -17,33 +17,36 @@ public:
     // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
     // that has the same key. With `callNow` also calls it at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // Removes an event, but only after its next call, or after the present one. It is removed even if its key
-    // is added again before that.
+    // Removes an event at the end of the next `update`, or of the present one if it is running. An event that
+    // was added again under this key by then is removed, too.
     void removePerFrameEvent(const std::string& key);
-    // Starts the calls. Only needed after a clean-up of the node, which ends them.
+    // Starts the calls in every frame. `addPerFrameEvent` does so by itself: call this only after a clean-up
+    // of the node, which ends the calls.
     void run();
     void update(float seconds) override;
 
     // ---- The end of the node.
 
-    // Adds a listener that is called when the node ends. It is removed after `count` calls.
+    // Adds a listener that is called when the node ends. The listener is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // does nothing if it is removed already
+    void removeListener(engine::EventListener* listener);  // does nothing if the listener is removed already
     void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;
 
 protected:
-    // Returns whether the node counts as ending. Only then are the listeners called.
+    // Returns whether the node is ending. Only then does `dispatchDeleteEvent` call the listeners.
     virtual bool ownerEnds() const = 0;
-    // Returns the name of the event for the node's end, without the node's address, which is added to it.
+    // Returns the first part of the name of the event that tells the node's end. The second part is the
+    // node's address.
     virtual std::string getDeleteEventStem() const = 0;
 
-    void keepLabel(const std::string& text);  // does nothing if there is a label already
+    void keepLabel(const std::string& text);  // sets the label, unless there is one already
 
     std::map<std::string, engine::Handler<void()>> perFrameEvents;
-    std::string getRunningMark() const;  // returns the key of a timer that runs as long as the calls
+    // Returns the key of a timer that runs as long as the events are called in every frame.
+    std::string getRunningMark() const;
 
 private:
     std::string getDeleteEvent() const;

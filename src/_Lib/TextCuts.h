@@ -15,13 +15,13 @@ struct TextCuts {
     // Returns a text without the white space at both ends.
     static std::string lrTrim(const std::string& text);
 
-    // Cuts a text at the separators and trims the pieces. Pieces may be empty, but none follows a separator
-    // at the end of the text.
+    // Cuts a text at the separators and trims the pieces. Pieces may be empty, but a separator at the end of
+    // the text adds no piece.
     static std::vector<std::string> splitStr(const std::string& text, char separator);
 
     // Shortens a text to at most `size` bytes, without cutting a UTF-8 character in two.
     static std::string shorten(std::string text, size_t size);
 
-    // Returns how many bytes a UTF-8 character has, from its first byte.
+    // Returns how many bytes a UTF-8 character has, given its first byte.
     static size_t getCharacterSize(char first);
 };

@@ -9,7 +9,8 @@
 
 namespace libdebug {
 
-// Its functions are called only while the node belongs to the running scene and is not paused.
+// Keeps functions that the debug overlay calls in every frame, but only while the node belongs to the running
+// scene and is not paused.
 class CompoFunc : public Compo<CompoFunc> {
 public:
     static constexpr const char* Name = "CompoFunc_";
@@ -17,12 +18,14 @@ public:
 
     void addFunc(const engine::Handler<void()>& function, bool runNow);
 
-    // Calls the functions of all nodes. With `instant`, calls only the one that this node got last.
+    // Calls the functions that all nodes have for this event. With `instant`, calls only the function that
+    // this node got last.
     void dispatchEventInstant(const std::string& name, bool instant);
     static void triggerAllFunc();
 
 private:
-    std::map<std::string, engine::Handler<void()>> latest_;  // the function that was added last, by event
+    // The last function that was added for each event.
+    std::map<std::string, engine::Handler<void()>> latest_;
 };
 
 }  // namespace libdebug

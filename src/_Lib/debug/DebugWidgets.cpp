@@ -15,7 +15,7 @@ constexpr const char* black = "LibDebug::DebugButtonBlack";
 constexpr const char* grey = "LibDebug::DebugButtonGrey";
 constexpr const char* empty = "LibDebug::DebugButtonEmpty";
 
-// Makes a button in plain colours. Their pictures are made with the first button.
+// Makes a button in plain colours. The first call also makes the pictures for these colours.
 ControlButton* createButton(const char* normal, const char* highlighted, const char* disabled) {
     static constexpr std::pair<const char*, Color4> pictures[] = {
         {red, {220, 60, 50, 255}}, {black, {0, 0, 0, 255}}, {grey, {96, 96, 96, 255}}, {empty, {0, 0, 0, 0}}};

@@ -11,7 +11,7 @@
 
 struct DebugWidgets {
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
-    // Enables or disables a button. A label turns red or grey.
+    // Enables or disables a button. A label becomes red when enabled and grey when disabled.
     static void setRefEnable(engine::Node* widget, bool enable);
 
     enum ShieldPos : int { Top = 1, Bottom = 2 };

@@ -79,7 +79,7 @@ void LibDebug::init() {
     mainSwitch_->setPosition(posInVisibleSize(50, 93));
     dragMove(mainSwitch_, "_mainSwitch");
 
-    // The global switch is hidden below the main one. Who needs it has to make it visible.
+    // The global switch is hidden below the main switch. Developers who need it have to make it visible.
     globalSwitch_ = createDebugButton("", 30);
     globalSwitch_->setSwallowTouches(false);
     globalSwitch_->addTarget(

@@ -16,8 +16,8 @@ class Layer;
 class Scene;
 }  // namespace engine
 
-// Off until the launch switches it on, which happens only in builds for developers. While it is off, it keeps
-// no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
+// The developers' overlay. It is off until the launch switches it on, which happens only in builds for
+// developers. While it is off, it keeps no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
 class LibDebug : public engine::Ref, public DebugWidgets {
 public:
     using Function = std::function<void()>;
@@ -32,17 +32,19 @@ public:
     static bool isIOS(const Function& /*function*/ = nullptr) { return false; }
     bool isEnable(const Function& function = nullptr) const;
 
-    void setEnable(bool enable);  // the overlay cannot be switched off again
+    void setEnable(bool enable);  // switches the overlay on; it cannot be switched off again
 
     // ---- Nodes for developers.
 
-    // Shows nodes only while the main switch is on and the global one is off. If the overlay is off, removes
-    // them from their parents.
+    // Shows nodes only while the main switch is on and the global switch is off. If the overlay is off,
+    // removes the nodes from their parents.
     void addDebugNodes(const Nodes& nodes);
-    // Shows nodes only while both switches are on. If the overlay is off, removes them from their parents.
+    // Shows nodes only while both the main switch and the global switch are on. If the overlay is off,
+    // removes the nodes from their parents.
     void addGlobalDebugNodes(const Nodes& nodes);
 
-    // Lets the finger drag a node. Its place is stored under `name`, and the next call puts the node there.
+    // Lets the finger drag a node. The node's place is stored under `name`, and the next call puts the node
+    // there again.
     void dragMove(engine::Node* node, const std::string& name, const Function& callback = nullptr);
     void setCursorEnable(bool enable);  // shows the position of the finger; cannot be switched off again
 
@@ -58,8 +60,8 @@ public:
     static engine::Layer* textLayer(const std::string& text, float fontSize);
     static void textLayer(engine::Node* parent, const std::string& text, float fontSize);
 
-    // RepeatCounts tells how often each line occurs. PatternCounts does so, too, but takes all numbers for
-    // equal.
+    // The kinds of reports about the log. FullLog lists all entries. RepeatCounts tells how often each line
+    // occurs. PatternCounts does the same, but lines that differ only in numbers count as equal.
     enum ReportType : int { FullLog, RepeatCounts, PatternCounts };
     std::string getLogReport(int type) const;
 
@@ -76,7 +78,7 @@ public:
     static constexpr const char* ReportFileFormat2 = "VisualLog%dReport2.txt";
 
     // Returns whether the player takes part in the tracking statistics: 1 yes, 0 no, -1 not decided yet.
-    // While it is 0, every line of the log says so. The launch sets this function.
+    // While the answer is 0, every line of the log says so. The launch sets this function.
     static inline std::function<int()> getStatisticsState = [] { return -1; };
 
     // ---- Lists in the log: textures in memory, and names of files.
@@ -97,7 +99,7 @@ public:
 
     static void ReadMe();  // an example of how to add debug nodes
 
-    void update(float seconds);  // called in every frame
+    void update(float seconds);  // Keeps the overlay up to date. Called in every frame.
 
 private:
     void init();
@@ -110,10 +112,10 @@ private:
     void logNames(const std::set<std::string>& names);
 
     bool enabled_ = false;
-    bool shown_ = false;   // the main switch is on
-    bool global_ = false;  // the global switch is on: global nodes are shown in place of the others
+    bool shown_ = false;   // whether the main switch is on
+    bool global_ = false;  // whether the global switch is on
     bool logAllowed_ = true;
-    std::vector<std::string> pending_;  // entries that the next layer will show
+    std::vector<std::string> pending_;  // entries of the log that the next layer will show
 
     // ---- Nodes that are never released.
 

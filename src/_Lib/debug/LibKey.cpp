@@ -31,7 +31,7 @@ void LibKey::setEnable(bool enable) {
     init();
 }
 
-// Listens to keys and touches before the scene does, so that no screen can keep them to itself.
+// Listens to keys and touches before the scene does, so that no screen can keep them from this class.
 void LibKey::init() {
     auto* keys = KeyboardListener::create();
     keys->onKeyPressed = [this](KeyCode key, Event*) { keyDown(key); };

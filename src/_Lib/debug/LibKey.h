@@ -20,15 +20,15 @@ class Scene;
 
 namespace libdebug {
 
-// Alt and S with = or - zoom the target, with an arrow move it. Alt and T with = or - change the speed of
-// time. While Alt is held, a touch picks the innermost node under the finger, and Shift the next one further
-// out. The picked node is the target and gets an outline; it and its parents are made visible. If no node is
-// picked, the scene is the target.
+// Shortcuts for developers. Alt and S with = or - zoom the target, and with an arrow they move it. Alt and T
+// with = or - change the speed of time. While Alt is held, a touch picks the innermost node under the finger,
+// and Shift then picks the next node further out. The picked node becomes the target and gets an outline, and
+// it and its parents are made visible. While no node is picked, the scene is the target.
 class LibKey {
 public:
     static LibKey* getInstance();
 
-    void setEnable(bool enable);  // the keys cannot be switched off again
+    void setEnable(bool enable);  // switches the keys on; they cannot be switched off again
     bool isEnable() const { return enabled_; }
 
     // ---- Bindings of keys. A binding becomes active when one of its `trigger` keys is pressed while exactly
@@ -36,34 +36,36 @@ public:
 
     using Keys = std::set<engine::KeyCode>;
     using Callback = engine::Handler<void(bool down)>;
-    // Calls back with true when the binding becomes active, and with false when it ends.
+    // Adds a binding. Calls back with true when the binding becomes active, and with false when it ends.
     void click(const Keys& hold, const Keys& trigger, const Callback& callback);
-    // Calls back with true in every frame while the binding is active, and with false when it ends.
+    // Adds a binding. Calls back with true in every frame while the binding is active, and with false when it
+    // ends.
     void press(const Keys& hold, const Keys& trigger, const Callback& callback);
     void update(float seconds);
 
     // ---- Picking nodes.
 
-    void onChangeNodeToDraw();  // picks the next node under the finger
+    void onChangeNodeToDraw();  // picks the next node further out under the finger
     // Hides the outlines, and makes every node as visible as it was before it was picked.
     void restoreAllState();
-    // Removes the outlines and the notes. Call `restoreAllState` first: it reads the old visibility from the
-    // notes.
+    // Removes the outlines, and the notes of how visible each node was. Call `restoreAllState` first, because
+    // it needs these notes.
     void cleanAllState();
 
     // ---- Looking at the tree of nodes.
 
-    // Returns the scene that is about to be shown, else the running one. May be null.
+    // Returns the scene that is about to be shown, or else the running scene. May return null.
     static engine::Scene* getVisualScene();
     static size_t getDepth(const engine::Node* node) { return getNodePath(node).size() - 1; }
-    static std::vector<engine::Node*> getNodePath(const engine::Node* node);  // the node and its parents
+    static std::vector<engine::Node*> getNodePath(const engine::Node* node);  // the node and all its parents
     static void enumerateNodePath(engine::Node* node, const std::function<bool(engine::Node*)>& test);
     static constexpr auto& isTouchInNode = compo::isInBoundingBox;
 
     // Calls `test` for the nodes below `root`, the deepest first, until it returns true.
     static void getLeaf(const engine::Node* root, const std::function<bool(engine::Node*, int depth)>& test);
 
-    // Draws an outline on a node and returns the nodes that show it. A sprite that a batch draws gets none.
+    // Draws an outline on a node and returns the nodes that show it. A sprite that a batch draws gets no
+    // outline.
     static std::vector<engine::Node*> drawNodeBox(engine::Node* node, engine::ColorF color,
                                                   const std::string& name);
     static engine::ColorF genOneColor4F() { return engine::ColorF::red; }
@@ -96,7 +98,8 @@ private:
     bool picking_ = false;
     bool touched_ = false;  // whether there was a touch since Alt was last released
     engine::Vec2 touchPoint_;
-    std::set<const engine::Node*> picked_;  // the nodes picked since the last touch, and their outlines
+    // The nodes that were picked since the last touch, and their outlines.
+    std::set<const engine::Node*> picked_;
 };
 
 }  // namespace libdebug

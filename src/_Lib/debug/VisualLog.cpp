@@ -19,7 +19,8 @@
 #include "engine/widgets/ScrollView.h"
 #include "storage/BigFile.h"
 
-// The log reads the resource pack through an object of its own, and so does not disturb the game's.
+// The log reads the resource pack through an object of its own, so that it does not disturb the object that
+// the game uses.
 namespace libdebug {
 using LibBigFile = BigFile;
 }
@@ -31,7 +32,7 @@ namespace {
 
 const std::string skipMarker = "2022_03_09_15_50_LibDebug_SkipSceneNodeName";
 
-// Breaks the lines after every 50th character, and ends the last one.
+// Breaks the lines after every 50th character, and adds a line break at the end.
 std::string breakLines(const std::string& text) {
     constexpr int longest = 50;
     std::string lines;
@@ -141,7 +142,7 @@ Layer* LibDebug::textLayer(const std::string& text, float fontSize) {
         ScrollView::create({window.width, std::min(window.height * 0.8f, size.height * scale)}, content);
     view->setDirection(ScrollView::Vertical);
     view->setPosition(0, window.height * 0.2f);
-    view->setContentOffset(view->minContainerOffset());  // shows the first line first
+    view->setContentOffset(view->minContainerOffset());  // scrolls to the first line
 
     auto* layer = ColorLayer::create({0, 0, 0, 200}, window.width, window.height);
     ControlButton* close = createDebugButton("点击关闭", 30);
@@ -201,7 +202,7 @@ void LibDebug::reportLogToLocal() const {
 
 // ---- Listings
 
-// Logs the list of textures, without their folders and reference counts.
+// Logs the list of textures, but leaves out their folders and reference counts.
 void LibDebug::visualLogMemory() {
     static const std::regex folder("[^\"]+/"), count("rc=.*?=>");
     const std::string list = TextureCache::getInstance()->describe();

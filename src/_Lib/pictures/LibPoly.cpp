@@ -99,7 +99,7 @@ private:
 
 }  // namespace
 
-// ---- This set
+// ---- This set of polygons
 
 void LibPoly::push_back(const Nodes& nodes, bool inWorld) {
     push_back(nodesToPaths(nodes, inWorld));

@@ -11,8 +11,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/drawing/DrawNode.h"
 
-// The corners have whole coordinates; fractions are cut off. Until they are merged, polygons may overlap, and
-// may run clockwise or counter-clockwise.
+// A set of polygons. The corners have whole coordinates; fractions are cut off. Until the polygons are
+// merged, they may overlap, and may run clockwise or counter-clockwise.
 class LibPoly : public NodeBlur {
 public:
     using Path = ClipperLib::Path;
@@ -22,7 +22,8 @@ public:
 
     // ---- This set of polygons.
 
-    // Adds the rectangles of nodes, in the coordinates of the world or of each node's parent.
+    // Adds the rectangles of nodes. With `inWorld` they are in world coordinates, otherwise in those of each
+    // node's parent.
     void push_back(const Nodes& nodes, bool inWorld);
     void push_back(const Rects& rects);
     void push_back(const Paths& more);
@@ -35,7 +36,7 @@ public:
     const Paths& getPaths() const { return paths; }
 
     engine::DrawNode* drawSolidOn(engine::Node* node, engine::ColorF color) const;
-    // Returns a drawing of the polygons, grown by 1 and merged where they touch.
+    // Returns a drawing of the polygons, which are first grown by 1 and merged where they touch.
     engine::DrawNode* createDrawNode(engine::ColorF color) const;
 
     // Returns a picture of the window's size in one colour, with the polygons cut out of it.
@@ -59,14 +60,14 @@ public:
 
     // Returns a polygon that is grown by a distance. Its corners stay pointed.
     static Paths polyToPoly(const Path& path, double distance);
-    // Returns polygons that are grown twice: first all together by `overall`, which merges those that touch,
-    // then each outline by itself by `perOutline`. Corners stay pointed. `nodesToPoly` and `rectsToPoly` do
-    // the same with rectangles.
+    // Returns polygons that are grown twice: first by `overall`, which merges those that touch, then each
+    // remaining outline by `perOutline`. Corners stay pointed. `nodesToPoly` and `rectsToPoly` do the same
+    // with rectangles.
     static Paths pathsToPoly(const Paths& paths, double perOutline, double overall);
     static Paths nodesToPoly(const Nodes& nodes, double perOutline, double overall, bool inWorld);
     static Paths rectsToPoly(const Rects& rects, double perOutline, double overall);
 
-    // Cuts polygons into triangles. A hole counts as a polygon, too, so it is filled.
+    // Cuts polygons into triangles. A hole is treated like any other polygon, so it gets filled.
     static Paths trianglize(const Paths& paths);
     static engine::DrawNode* createDrawNode(const Paths& paths, engine::ColorF color);
 
@@ -75,8 +76,9 @@ public:
     // Draws filled polygons on a node. What was drawn there before stays.
     static engine::DrawNode* drawSolid(const Paths& paths, engine::Node* node, engine::ColorF color);
 
-    static bool isPointInPoly(engine::Vec2 point, const Path& path);  // true on an edge, too
-    static std::vector<engine::Vec2> polyCenter(const Paths& paths);  // the mean of each polygon's corners
+    static bool isPointInPoly(engine::Vec2 point, const Path& path);  // returns true on an edge, too
+    // Returns the mean of each polygon's corners.
+    static std::vector<engine::Vec2> polyCenter(const Paths& paths);
 
 private:
     Paths paths;

@@ -57,7 +57,8 @@ void LibTexture::_loadTexture(const std::string& fileName, const Loaded& callbac
     });
 }
 
-// Leaves out names that are nothing but an extension: `_loadTexture` would never call back for them.
+// Loads the files of a task. Leaves out names that are nothing but an extension, because `_loadTexture` would
+// never call back for them.
 void LibTexture::asyncLoadTextures(const std::string& name, AsyncTask task) {
     if (_asyncTasks.count(name)) return;
     std::erase_if(task.files, [](const std::string& file) { return withoutExtensions(file).empty(); });
@@ -109,7 +110,8 @@ void LibTexture::_removeTexture(const std::string& sheet, bool withFrames) {
     }
 }
 
-// Finds the textures' keys in the list that the cache makes, where a line begins with a key in quotes.
+// Removes every texture as soon as nobody uses it. Finds the keys of the textures in the list that the cache
+// makes, where the line of a texture begins with its key in quotes.
 void LibTexture::autoRemoveUnused() {
     std::string keys;
     for (const std::string& line : splitStr(TextureCache::getInstance()->describe(), '\n')) {
@@ -119,7 +121,8 @@ void LibTexture::autoRemoveUnused() {
     removeUnused(splitStr(keys, '\n'));
 }
 
-// Removes what nobody uses any more. Frames are removed first, because they hold their textures.
+// Removes the textures and frames that nobody uses any more. Frames are removed first, because they hold
+// their textures.
 void LibTexture::update(float /*seconds*/) {
     if (!std::exchange(updated_, true)) {
         Director::getInstance()->getScheduler()->scheduleUpdate(this, INT_MAX, false);

@@ -13,8 +13,9 @@ namespace engine {
 class Texture;
 }
 
-// What shall be removed is checked in every frame, and is removed as soon as only the engine's caches hold
-// it. To be used on the main thread only.
+// Loads sprite sheets, and removes what nobody uses any more. Textures and frames that wait for their removal
+// are checked in every frame, and removed as soon as only the engine's caches hold them. For the main thread
+// only.
 class LibTexture : public TextCuts {
 public:
     static LibTexture* getInstance();
@@ -36,15 +37,17 @@ public:
     // Loads the files of a task. Does nothing if a task of this name has not finished yet.
     void asyncLoadTextures(const std::string& name, AsyncTask task);
 
-    // ---- Removing. A callback comes once for each texture or frame, when it is no longer in its cache.
+    // ---- Removing. The callback is called once for each texture or frame, when it is no longer in its
+    // cache.
 
     using Done = std::function<void()>;
-    void releaseBMFontTexture(const std::string& fontFile);  // begins with the next `update`
+    // Removes a bitmap font and its texture once nobody uses them. Begins with the next `update`.
+    void releaseBMFontTexture(const std::string& fontFile);
     void removeUnused(const std::string& key, const Done& callback = nullptr);
     void removeUnused(const std::vector<std::string>& keys, const Done& callback = nullptr);
     void removeFrame(const std::string& name, const Done& callback);
-    // Removes the frames of a sheet at once, and its texture when nobody uses it any more. With `withFrames`
-    // also removes the texture's frames that other sheets have added.
+    // Removes the frames of a sheet at once, and the sheet's texture when nobody uses it any more. With
+    // `withFrames`, also removes the frames that other sheets have added for this texture.
     void _removeTexture(const std::string& sheet, bool withFrames);
     void autoRemoveUnused();
     void update(float seconds);
@@ -54,7 +57,8 @@ public:
     // Logs a text in pieces, because the log takes only short lines.
     static void consoleLog(const std::string& text, char separator);
 
-    // Cuts a text at the separators, and also after the character with which a piece reaches `limit` bytes.
+    // Cuts a text at the separators. A piece that reaches `limit` bytes is also cut, after its present
+    // character.
     static std::vector<std::string> safeSplitStr(const std::string& text, char separator, int limit);
 
 private:
@@ -65,7 +69,7 @@ private:
     std::set<std::string> _fontReleases;
     std::map<std::string, Done> _textureRemovals;
     std::map<std::string, Done> _frameRemovals;
-    // Files of fonts, without extensions, whose textures are in `_textureRemovals`.
+    // Names of fonts' files, without extensions. The textures of these fonts are in `_textureRemovals`.
     std::set<std::string> _releasingFonts;
     std::map<std::string, AsyncTask> _asyncTasks;
     bool updated_ = false;

@@ -11,8 +11,8 @@ namespace {
 
 constexpr float stepSeconds = 0.016666668f;
 
-// The shader that blurs. Each pixel becomes the mean of a square around it; weights fall from the middle of
-// the square to its edges.
+// The shader that blurs. Each pixel becomes the mean of a square around it, in which pixels count less
+// towards the edges.
 const char* const blurText = R"(
 varying lowp vec4 v_color;
 varying BEST_PRECISION vec2 v_texCoord;
@@ -40,7 +40,7 @@ void main() {
 }
 )";
 
-// What a blur takes pictures of: a node, without the nodes in `hidden`.
+// What a blur takes pictures of: `node`, without the nodes in `hidden`.
 struct Subject {
     RefPtr<Node> node;
     RefVector<Node*> hidden;
@@ -58,7 +58,7 @@ struct Run {
     int steps;
     int taken = 0;
 
-    // Returns the present value of a course. The last step gives exactly its end.
+    // Returns the present value of a course. At the last step this is exactly the course's end.
     float valueOf(auto course) const {
         const auto way = static_cast<float>(course.end - course.start);
         return static_cast<float>(course.start) + way * static_cast<float>(taken) / static_cast<float>(steps);
@@ -108,7 +108,7 @@ void Run::step(Sprite* sprite) {
     if (!captureOnce) subject.capture(valueOf(percentage), sprite);
     showBlurred(sprite, valueOf(radius), valueOf(samples));
     if (taken < steps) return;
-    const Vec2 place = sprite->getPosition();  // where its user has put it
+    const Vec2 place = sprite->getPosition();  // the place that the user of the sprite has given it
     finish(sprite, 100 / valueOf(percentage));
     sprite->setPosition(place);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Makes blurred pictures of nodes, at once or step by step. A loss of the graphics memory destroys them;
-// their user must then make them again.
+// Makes blurred pictures of nodes, at once or step by step. A loss of the graphics memory destroys the
+// pictures; whoever uses them must then make them again.
 
 #include <functional>
 #include <string>
@@ -16,19 +16,19 @@ struct NodeBlur {
         Number start, end;
     };
 
-    // Returns a new sprite with a blurred picture of the node. A larger `radius` makes it softer.
-    // `percentage` is the size at which the picture is taken: a low one is softer still, and faster. If
-    // `seconds` is no longer than a frame, the blur is finished at once; otherwise it changes while the
-    // sprite runs in a scene. Unless `captureOnce` is set, every step takes a new picture of the node. The
-    // nodes in `hidden` and the sprite itself are not in the picture.
+    // Returns a new sprite with a blurred picture of the node. A larger `radius` makes the picture softer.
+    // `percentage` is the size at which the picture is taken: a low value makes it softer still, and faster
+    // to draw. If `seconds` is no longer than a frame, the blur is finished at once; otherwise it changes
+    // while the sprite runs in a scene. Unless `captureOnce` is set, every step takes a new picture of the
+    // node. The nodes in `hidden` and the sprite itself are not in the picture.
     static engine::Sprite* blur(engine::Node* node, Course<float> radius, Course<int> samples,
                                 Course<int> percentage, float seconds, bool captureOnce,
                                 const engine::RefVector<engine::Node*>& hidden);
     static engine::Sprite* blurSimple(engine::Node* node, float radius, float samples, float percentage,
                                       const engine::RefVector<engine::Node*>& hidden = {});
 
-    // Returns the program state that blurs, with these values. All blurred sprites share it, so the values
-    // count for all of them.
+    // Sets these values in the program state that blurs, and returns it. All blurred sprites share this
+    // state, so the values change all of them.
     static engine::GLProgramState* createBlurProgramState(engine::Size pixels, int radius, int samples);
     static void resetProgrameState(engine::Node* node);
 
