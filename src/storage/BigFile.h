@@ -1,6 +1,6 @@
 #pragma once
 // Finds resources that the app's package stores under other names, and deciphers those that are enciphered.
-// The key is the name of the package.
+// The name of the package is the key of the cipher.
 
 #include <map>
 #include <mutex>
@@ -10,24 +10,27 @@
 #include "engine/files/ResourcePack.h"
 #include "json11/json11.hpp"
 
-// The file layer asks the shared instance each time it looks for a file or reads one, on several threads at
-// once. Other instances are used only by the code that makes them.
+// Reads the app's resource pack. The file layer asks the shared instance each time it looks for a file or
+// reads one, on several threads at once. Other instances are used only by the code that makes them.
 class BigFile : public engine::Ref, public engine::ResourcePack {
 public:
-    // The first call reads the description of the pack and makes the file layer use the pack.
+    // Returns the shared instance. The first call reads the description of the pack and makes the file layer
+    // use the pack.
     static BigFile* getInstance();
 
     explicit BigFile(bool cacheEnabled);
 
     void setupPackName();
     void setupConfFileRoot();
-    const json11::Json& getPathCfgRoot() const { return names_; }  // stored files by their requested names
+    // The names of stored files, by the names that the game asks for.
+    const json11::Json& getPathCfgRoot() const { return names_; }
 
     void targetFileNameFromDirAndFile(std::string& folder, std::string& file) const;
     bool needDecode(const std::string& fullPath) const;
-    void rc4_crypt(uint8_t* bytes, size_t size) const;  // enciphers and deciphers
+    void rc4_crypt(uint8_t* bytes, size_t size) const;  // enciphers plain bytes, or deciphers enciphered ones
 
-    // Keeps the content of a file under the last part of its path. Does nothing without a cache.
+    // Keeps the content of a file in the cache, under the last part of the file's path. Does nothing if the
+    // cache is not enabled.
     void saveDataToCache(const std::string& fullPath, const uint8_t* bytes, size_t size);
     engine::Data getDataFromCache(const std::string& fullPath) const;
     void clearDataCache();
@@ -44,8 +47,8 @@ private:
     }
 
     const bool cacheEnabled_;
-    const std::string descriptionPath_;  // empty when there is no pack
-    const std::string rootPrefix_;       // the path in front of "bin/Data/mainData", the description's name
+    const std::string descriptionPath_;  // path of the pack's description; empty when there is no pack
+    const std::string rootPrefix_;       // the part of `descriptionPath_` in front of "bin/Data/mainData"
     std::string packageName_;
     json11::Json names_;
     json11::Json enciphered_;

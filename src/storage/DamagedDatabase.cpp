@@ -20,13 +20,13 @@ namespace {
 
 constexpr size_t headerSize = 100;
 
-// Bytes that all databases of the game have in common, with their places in the file. If they are damaged,
-// the SQLite library reads nothing, reads wrong data or refuses to write.
+// Bytes at fixed places that are the same in all databases of the game. If they are damaged, the SQLite
+// library reads nothing, reads wrong data or refuses to write.
 constexpr std::pair<int, std::string_view> header[] = {
     {0, "SQLite format 3\0"sv},
     {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, format versions, how full pages may be
     {28, "\0\0\0\0"sv},                  // makes the library count the pages itself
-    {44, "\0\0\0\4"sv},                  // format of the list of tables
+    {44, "\0\0\0\4"sv},                  // format of the library's list of tables
     {56, "\0\0\0\1"sv},                  // texts are UTF-8
 };
 
@@ -58,8 +58,8 @@ Connection open(const std::string& path) {
     return Connection(connection);
 }
 
-// Copies the rows of a table first from its start, then from its end, each time as far as the damage allows.
-// A damaged table may lead back to rows that were copied before.
+// Copies the rows of a table, first forwards from its start, then backwards from its end, each time as far as
+// the damage allows. A damaged table may lead back to rows that were copied before; these are left out.
 void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::string& limit) {
     std::unordered_set<int64_t> known;
     for (const char* const order : {"", " ORDER BY rowid DESC"}) {
@@ -68,26 +68,25 @@ void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::s
         if (columns < 1) return;
         std::string places = "?";
         for (int i = 1; i < columns; ++i) places += ",?";
-        // "OR ABORT" is needed because the table's own rule might end the whole transaction when a row is
-        // refused.
+        // Without "OR ABORT", a rule of the table could end the whole transaction when a row is refused.
         const Query copy = prepare(to, "INSERT OR ABORT INTO " + table + " VALUES (" + places + ")");
-        if (!copy) return;  // for instance if the table has computed columns
+        if (!copy) return;  // happens for instance if the table has computed columns
         while (sqlite3_step(rows.get()) == SQLITE_ROW) {
             const int64_t row = sqlite3_column_int64(rows.get(), 0);
             if (known.contains(row)) continue;
             for (int i = 1; i <= columns; ++i) {
                 sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
             }
-            // A row that is refused may belong to another table. The right row with the same number may still
-            // follow.
+            // If a row is refused, its number is not noted: the row may come from another table, and the
+            // right row with this number may still follow.
             if (sqlite3_step(copy.get()) == SQLITE_DONE) known.insert(row);
             sqlite3_reset(copy.get());
         }
     }
 }
 
-// Allows statements to create and fill tables, nothing else. A file from elsewhere may hold any statement in
-// place of those that describe its tables.
+// Allows statements to create and fill tables, and nothing else. A database from elsewhere may hold any other
+// statement where it should describe its tables.
 int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
     constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_INSERT, SQLITE_UPDATE,
                                SQLITE_READ};
@@ -97,9 +96,10 @@ int allowTablesOnly(void*, int action, const char*, const char*, const char*, co
 // Copies all tables with their rows. Returns false if there is no room for the copy.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // otherwise the library refuses a file that was cut off
-    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);  // a view could have endless rows
-    // Limits for a file from elsewhere, which may describe more than any disk holds. Sound rows need little
-    // more room than before, and no page holds as many as 1000 rows.
+    // Switches views off, because a view could have endless rows.
+    sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
+    // Limits how much is copied, because a file from elsewhere may describe more than any disk holds.
+    // Undamaged rows need little more room than before, and no page holds as many as 1000 rows.
     const Query count = prepare(from, "PRAGMA page_count");
     sqlite3_step(count.get());
     const int64_t pages = sqlite3_column_int64(count.get(), 0);
@@ -112,8 +112,8 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
                                  "SELECT printf('\"%w\"', name), sql FROM sqlite_master WHERE type = 'table' "
                                  "AND name NOT LIKE 'sqlite_%'" +
                                      limit);
-    // The whole list of tables is read before any rows. Where rows are damaged, the library looks for its
-    // place in that list again. If the list is damaged, too, this could go on for ever.
+    // Reads the whole list of tables before any rows. At damaged rows the library searches that list again.
+    // If the list is damaged, too, copying while reading the list could go on for ever.
     std::set<std::string> names;
     while (sqlite3_step(tables.get()) == SQLITE_ROW) {
         run(to, textOf(tables, 1));
@@ -141,8 +141,8 @@ void mendDatabase(const std::string& path) {
     if (!file) return;
     file->resize(std::max(file->size(), headerSize));
     for (const auto& [place, bytes] : header) file->replace(place, bytes.size(), bytes);
-    // Replaces the file instead of writing into it: the name may be a link to a file that does not belong to
-    // the game.
+    // Replaces the file instead of writing into it, because its name may be a link to a file that does not
+    // belong to the game.
     if (!engine::replaceWholeFile(path, *file)) return;
 
     const std::string mended = path + std::string(engine::unfinishedSuffix);

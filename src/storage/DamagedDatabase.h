@@ -4,9 +4,10 @@
 
 struct sqlite3;
 
-// Checks the whole file, which takes 90 ms for 100,000 rows with three indexes.
+// Returns whether the database is damaged. Checks the whole file, which takes 90 ms for 100,000 rows with
+// three indexes.
 bool isDatabaseDamaged(sqlite3* connection);
 
 // Replaces a damaged database by a new one with every row that can still be read. Keeps a copy of the damaged
-// file. No connection may be open.
+// file. Close all connections to the database before.
 void mendDatabase(const std::string& path);

@@ -1,29 +1,31 @@
 #pragma once
-// The store that dealing and the application's data are built on.
+// The base class of objects that store their data, such as strategies and records.
 
 #include "engine/files/Data.h"
 #include "storage/JsonStore.h"
 
 namespace SS {
 
-// Strategies and records derive from this class. They write their fields in `toBackground`.
+// The base class of objects that store their data, such as strategies and records. They write their fields in
+// `toBackground`.
 class DataDefault : public JsonStore {
 public:
     DataDefault() = default;
-    ~DataDefault() override;  // flushes, but does not call `toBackground`
+    ~DataDefault() override;  // calls `flush`, but not `toBackground`
 
-    // True: the object is stored in a file of the writable folder, named after the main key, and not in the
-    // user store. Set this before the main key.
+    // If true, the object is stored in a file of the writable folder, which has the main key as its name. If
+    // false, it is stored in the user store. Set this before the main key.
     bool inFile = false;
 
-    // Calls `toBackground` at each event of this name. Only the first call has an effect.
+    // Calls `toBackground` whenever an event of this name is dispatched. Only the first call of this function
+    // has an effect.
     void setBackEvent(const std::string& eventName);
 
-    // Empties the object in memory. What is stored stays until a later change is flushed.
+    // Empties the object in memory. The stored data stay until a later change is flushed.
     void clearData();
 
-    // Keeps bytes as Base64 text. This does not count as a change: `flush` stores the bytes only if something
-    // else has changed, too.
+    // Sets bytes, which are stored as Base64 text. This does not count as a change: `flush` stores the bytes
+    // only if something else has changed, too.
     void setDataForKey(const std::string& key, const engine::Data& data);
     virtual engine::Data getDataForKey(const std::string& key, const engine::Data& fallback);
 

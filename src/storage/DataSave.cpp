@@ -31,7 +31,8 @@ void finishWrites() {
 
 }  // namespace
 
-// Runs before the constructors of all static objects, because some of them read and write files.
+// Tells the file layer which writable folders to use. Runs before the constructors of all static objects,
+// because some of them read and write files.
 [[gnu::constructor(200)]] static void routeFiles() {
     FileUtils::getInstance()->setFolderRouter([](FileUtils::Folder folder) {
         DataSave& data = *DataSave::getInstance();
@@ -46,7 +47,8 @@ DataSave* DataSave::getInstance() {
     return only;
 }
 
-// The constructor must not ask for the writable folders, because it is called to find out where they are.
+// Opens the default spaces. Must not ask for the writable folders, because the file layer makes this object
+// to find out where they are.
 DataSave::DataSave() {
     KeyValueStore::initialize(Utils::getRootDir(), engine::LogPriority::Info);
     recoverSyncFolder();
@@ -94,8 +96,8 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Tests first whether the store can take the note that old data were converted. Without the note every
-    // start would convert again, and put old files over new ones.
+    // Tests first whether the store can save the note that old data were converted. Without this note every
+    // start would convert again, and put old files in the place of new ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;
@@ -153,7 +155,7 @@ std::pair<bool, std::string> DataSave::getSyncData() {
 }
 
 bool DataSave::loadSyncData(const std::string& archive) {
-    // Unpacks into another folder first, so that the waiting folder is always complete.
+    // Unpacks into another folder first and then renames it, so that the waiting folder is always complete.
     FileUtils& files = *FileUtils::getInstance();
     const std::string waiting = Utils::getSyncTempDir(), unfinished = waiting + "~new";
     if (!files.removeFolder(waiting) || !files.removeFolder(unfinished)) return false;
@@ -169,8 +171,8 @@ bool DataSave::commitSyncData() {
     SQLiteManager::whileClosed([&] {
         for (const auto& [name, space] : sync_.spaces) space->close();
         replaced = replaceSyncFolder();
-        // Without a sync folder the spaces stay closed. Opening them would make a new folder, and the next
-        // start would not put the old one back.
+        // If there is no sync folder, the spaces stay closed. Opening them would make a new folder, and the
+        // next start would then not put the old one back.
         if (!FileUtils::getInstance()->folderExists(Utils::getSyncDir())) return;
         for (const auto& [name, space] : sync_.spaces) space->open();
     });

@@ -10,46 +10,47 @@
 #include "storage/DataSaveSpace.h"
 #include "storage/DataSyncConfig.h"
 
-// Made at the first request for a writable folder, and never destroyed. Spaces may only be used on the main
-// thread.
+// Keeps the player's data in named spaces. Made at the first request for a writable folder, and never
+// destroyed. Spaces may only be used on the main thread.
 class DataSave {
 public:
     static DataSave* getInstance();
 
     using Space = std::shared_ptr<DataSaveSpace>;
 
-    // These two return the space of this name, and make it if it is new. An empty name means the default
-    // space. A space that is already open keeps its key. Sync spaces can be carried to another device; insync
-    // spaces stay on this one.
+    // SyncSpace and InsyncSpace return the space of this name, and make it if it is new. An empty name means
+    // the default space. A space that is already open keeps its `cryptKey`. Sync spaces can be carried to
+    // another device; insync spaces stay on this one.
     Space SyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
     Space InsyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
 
-    // Moves files of older versions, which wrote straight into the base writable folder, into the default
-    // spaces. Does so if `force` is set, or if the configuration asks for it and it was not done before. From
-    // then on the writable folders are those of the default spaces.
+    // Moves the files of older versions from the base writable folder into the default spaces, whose folders
+    // are the writable folders from then on. Does so if `force` is set, or if the configuration asks for it
+    // and it was not done before.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 
-    // These functions put a value of an older version into the default space that it belongs to.
+    // The functions `convertKV…` put a value of an older version into the default space that it belongs to.
     bool convertKVInt(const std::string& key, int value);
     bool convertKVBool(const std::string& key, bool value);
     bool convertKVFloat(const std::string& key, float value);
     bool convertKVDouble(const std::string& key, double value);
     bool convertKVString(const std::string& key, const std::string& value);
 
-    // Returns all sync spaces as one zip archive. The first value is false if that fails, and as long as old
-    // data have not been converted.
+    // Returns true and all sync spaces as one zip archive. The first value is false if this fails, or if old
+    // data have not been converted yet.
     std::pair<bool, std::string> getSyncData();
 
-    // Unpacks an archive of `getSyncData` beside the sync spaces; `commitSyncData` then replaces them by it.
-    // If one of the two fails, the spaces are as they were before. Open spaces stay valid.
+    // loadSyncData unpacks an archive of `getSyncData` into a waiting folder. commitSyncData then replaces
+    // the sync spaces by those in the waiting folder. If one of the two functions fails, the spaces are as
+    // they were before. Open spaces stay valid.
     bool loadSyncData(const std::string& archive);
     bool commitSyncData();
 
     static std::string getSyncDir();
 
 private:
-    // The open spaces of one kind, sync or insync, by name. The default space also stores the names of all
+    // All open spaces of one kind, sync or insync, by name. The default space also stores the names of all
     // spaces that were ever made.
     struct Kind {
         bool sync;
@@ -69,5 +70,5 @@ private:
     Kind insync_{false};
     DataSyncConfig config_;
     std::atomic<bool> converted_ = false;
-    std::atomic<bool> converting_ = false;  // stays true after the conversion
+    std::atomic<bool> converting_ = false;  // true from the start of the conversion on, also after its end
 };

@@ -9,19 +9,21 @@
 
 class KeyValueStore;
 
-// If the process is killed, the next start finds each value and each file complete, either the old one or the
-// new one. A sync space can be carried to another device; an insync space stays on this one.
+// One space of the player's data: typed values by key, and a folder for whole files. If the process is
+// killed, the next start finds each value and each file complete, either the old one or the new one. A sync
+// space can be carried to another device; an insync space stays on this one.
 class DataSaveSpace {
 public:
     DataSaveSpace(const std::string& name, bool sync) : DataSaveSpace(name, {}, sync) {}
 
-    // With `cryptKey` the values are encrypted. Files never are.
+    // Opens the space, and makes it if it is new. If `cryptKey` is not empty, the values are encrypted. Files
+    // are never encrypted.
     DataSaveSpace(const std::string& name, const std::string& cryptKey, bool sync);
     DataSaveSpace(const DataSaveSpace&) = delete;
     DataSaveSpace& operator=(const DataSaveSpace&) = delete;
 
-    // The getters return `fallback` if there is no such value; `found` tells whether there is one. The
-    // setters return whether the value was stored.
+    // The getters return `fallback` if the key is missing or holds a value of another type; `found` tells
+    // whether there was a value. The setters return whether the value was stored.
     bool getBoolForKey(const std::string& key, bool fallback, bool* found = nullptr) const;
     bool setBoolForKey(const std::string& key, bool value);
     int32_t getIntegerForKey(const std::string& key, int32_t fallback, bool* found = nullptr) const;
@@ -39,23 +41,23 @@ public:
                                              bool* found = nullptr) const;
     bool setVectorForKey(const std::string& key, const std::vector<std::string>& value);
 
-    // Bytes are stored as a Base64 text. `fallback` is such a text, too. A text that is not Base64 gives no
-    // bytes.
+    // Returns bytes, which are stored as a Base64 text. `fallback` is a Base64 text, too. If a text is not
+    // Base64, returns no bytes.
     std::string getDataForKey(const std::string& key, const std::string& fallback,
                               bool* found = nullptr) const;
     bool setDataForKey(const std::string& key, const std::string& bytes);
 
     KeyValueStore* getMMKV() const { return store_; }
-    bool backupMMKV();   // copies the values to a folder inside the space
-    bool restoreMMKV();  // brings back the values that `backupMMKV` has copied
+    bool backupMMKV();   // copies all values to a folder inside the space
+    bool restoreMMKV();  // replaces all values by those that `backupMMKV` has copied
 
-    // Both functions return the folder of the space's files, with "/" at the end.
+    // getFilesFolder and getWritablePath return the folder of the space's files, with "/" at the end.
     std::string getFilesFolder() const { return documentFolder_ + "/"; }
     std::string getWritablePath() const { return documentFolder_ + "/"; }
     void addSearchPath(bool front);
 
-    // ---- Files. Their names may include folders, which must exist. With a callback, a function works in the
-    // background, in the order of the calls, and the callback is called there.
+    // ---- Files. Their names may include folders, which must exist. With a callback, a function works on a
+    // background thread and calls the callback there. Such calls are carried out in their order.
 
     using Written = std::function<void(bool success)>;
     using Read = std::function<void(const std::string& content)>;
@@ -64,14 +66,14 @@ public:
     bool readFile(const std::string& name, std::string& content) const;
     bool readFile(const std::string& name, Read callback) const;
 
-    // Reads `length` bytes from `position` on. Returns false if the file ends before; the missing bytes are
-    // then 0.
+    // Reads `length` bytes from `position` on. If the file ends before that, returns false, and the missing
+    // bytes are 0.
     bool readPartialFile(const std::string& name, std::string& content, size_t position, size_t length) const;
 
     bool removeFile(const std::string& name);
 
-    // Returns the names of the files that lay directly in the space's folder when it was opened, and of those
-    // written since then. Files that were removed stay in the list.
+    // Returns the names of the files that were directly in the space's folder when it was opened, and of
+    // those written since then. The names of removed files stay in the list.
     std::set<std::string> listAllFiles() const { return fileNames_; }
 
 private:

@@ -10,7 +10,7 @@ struct DataSyncConfig {
     explicit DataSyncConfig(const std::string& json);
 
     bool convertsOldData = false;
-    std::set<std::string> insyncFiles;         // files by their whole paths below the writable folder
-    std::vector<std::string> insyncPathParts;  // files with one of these texts in their paths
+    std::set<std::string> insyncFiles;         // paths of files that stay on this device
+    std::vector<std::string> insyncPathParts;  // files with these texts in their paths stay, too
     std::set<std::string> insyncKeys;
 };

@@ -49,7 +49,7 @@ bool addFolder(zip_t* archive, const fs::path& folder, const std::string& prefix
             }
             if (!addFolder(archive, entry->path(), name + "/", names)) return false;
         } else if (fs::is_regular_file(status) && (names.empty() || names.contains(file))) {
-            // The library reads the file only when the archive is closed. It then also frees the source.
+            // The library reads the file only when the archive is closed. It then also frees `content`.
             zip_source_t* const content = zip_source_file(archive, entry->path().c_str(), 0, -1);
             if (!content || zip_file_add(archive, name.c_str(), content, ZIP_FL_ENC_UTF_8) < 0) {
                 report("Failed to add file to zip: ", zip_strerror(archive));
@@ -80,7 +80,8 @@ std::string contentOf(zip_source_t* source) {
     return {};
 }
 
-// An absolute name, or one with "..", would lead out of the folder.
+// Returns whether a file of this name would lie in the folder. An absolute name, or one with "..", would lead
+// out of the folder.
 bool staysInside(const fs::path& name) {
     return !name.is_absolute() && std::find(name.begin(), name.end(), "..") == name.end();
 }
@@ -142,7 +143,7 @@ std::string compress_folder_to_string(const std::string& folder, const std::set<
         report("Error creating zip archive: ", zip_error_strerror(&error));
         return {};
     }
-    zip_source_keep(source.get());  // needed because the archive frees it, too
+    zip_source_keep(source.get());  // needed because the archive also frees the source
     if (!addFolder(archive.get(), folder, "", names)) return {};
     if (zip_get_num_entries(archive.get(), 0) == 0) return {};
     if (zip_close(archive.get()) != 0) {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr char digits[] = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz-_";
 
-// Cuts the decimals off. A number beyond 32 bits becomes the nearest limit.
+// Cuts off the decimals of a number. A number beyond the limits of 32 bits becomes the nearest limit.
 int toInt(double value) {
     return Json(value).int_value();
 }
@@ -45,8 +45,8 @@ void JsonStore::setMainDataKey(const std::string& key, bool encrypt) {
 }
 
 void JsonStore::setDataEncrypt(bool encrypt) {
-    // An empty object is not stored: under the key that a store has at first, it would overwrite the data of
-    // another store.
+    // An empty object is not stored. A new store still has the key "dat", and would overwrite what another
+    // store has saved there.
     if (encrypt != encrypt_ && !data_.empty()) markDirty();
     encrypt_ = encrypt;
     flush();

@@ -1,6 +1,6 @@
 #pragma once
 // Named values that are held as one JSON object and stored as one text. DataDefault and Vz_UserDefault derive
-// from it, and each can read what the other has stored.
+// from this class, and each can read what the other has stored.
 
 #include <functional>
 #include <map>
@@ -12,18 +12,20 @@
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
 
-// Setters only change the object in memory; `flush` stores it if something has changed. For the main thread
-// only.
+// Holds named values as one JSON object. Setters only change the object in memory; `flush` stores it if
+// something has changed. For the main thread only.
 //
-// A getter returns `fallback`, or leaves its list unchanged, if the key is missing or has a value of another
-// type. Reading a missing key adds it to the object with the value null, which is stored with the rest.
+// If a key is missing or has a value of another type, a getter returns `fallback`, or leaves the caller's
+// list unchanged. Reading a missing key adds it to the object with the value null, which is then stored like
+// other values.
 class JsonStore {
 public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Stores pending changes, then reads the object that is stored under `key`. It is empty if there is none.
-    // If the store has this key already, reads nothing. `encrypt` has no influence on what is stored.
+    // Stores pending changes, then reads the object that is stored under `key`. If nothing is stored there,
+    // the object becomes empty. If the store has this key already, reads nothing. `encrypt` does not change
+    // what is stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 
@@ -55,7 +57,8 @@ public:
     void setMapForKey(const std::string& key, const std::map<std::string, json11::Json>& members);
     void getMapForKey(const std::string& key, std::map<std::string, json11::Json>& members);
 
-    // ---- Lists and maps whose getters add to what the caller's list or map already holds.
+    // ---- Lists and maps. These getters add the stored values to those that the caller's list or map already
+    // holds.
 
     void setVec2ListForKey(const std::string& key, const std::vector<engine::Vec2>& points, bool asInt);
     void getVec2ListForKey(const std::string& key, std::vector<engine::Vec2>& points);
@@ -64,11 +67,13 @@ public:
     void setMap_IntIntForKey(const std::string& key, const std::map<int, int>& values);
     void getMap_IntIntForKey(const std::string& key, std::map<int, int>& values);
 
-    // Stores numbers from 0 to 64^width - 1 as one text, with `width` digits for each number.
+    // Stores a list of numbers as one text, with `width` digits of base 64 for each number. The numbers must
+    // lie between 0 and 64^width - 1.
     void setInt64ListForKey(const std::string& key, const std::vector<int>& values, int width);
     void getInt64ListForKey(const std::string& key, std::vector<int>& values, int width);
 
-    // Turns a number into digits of base 64. These are "0" to "9", "A" to "Z", "a" to "z", "-" and "_".
+    // Turns a number into `width` digits of base 64. The digits are "0" to "9", "A" to "Z", "a" to "z", "-"
+    // and "_".
     static std::string to64Str(int value, int width);
     static int to64Int(const std::string& digits);
     static char to64Char(int digit);
@@ -76,7 +81,8 @@ public:
 
 protected:
     JsonStore() = default;
-    // Derived classes flush in their own destructors. Here it would be too late to call their `writeText`.
+    // Does not flush: derived classes must do that in their own destructors, because here their `writeText`
+    // can no longer be called.
     virtual ~JsonStore() = default;
 
     virtual std::string readText(const std::string& mainKey) const;
@@ -85,7 +91,7 @@ protected:
     json11::Json& member(const std::string& key) { return data_[key]; }
     void setMember(const std::string& key, json11::Json value);
 
-    // A listener that is called after all others.
+    // A listener for an event that is called after all other listeners.
     using Listener = engine::RefPtr<engine::CustomListener>;
     static Listener listen(const std::string& eventName, std::function<void()> action);
     static void stopListening(Listener& listener);

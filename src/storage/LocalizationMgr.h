@@ -7,17 +7,17 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// For the main thread only. Each file is read once.
+// Translates the texts of scene files. Reads each dictionary only once. For the main thread only.
 class LocalizationMgr {
 public:
     static LocalizationMgr* getInstance();
 
-    bool init();  // uses the phone's language
+    bool init();  // sets the language to that of the phone
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code);
 
-    // Returns the text in the present language, such as "zh-cn". If that is missing, returns it in the
-    // general one ("zh"), else in English. Without any of them returns the key.
+    // Returns the text in the present language, such as "zh-cn". If it is missing there, returns it in the
+    // general language, such as "zh", or else in English. If all three are missing, returns the key.
     std::string getString(const engine::LocalizationModel& model);
     std::string getString(const std::string& text, const engine::LocalizationModel& model);
     std::string getString(const std::string& key, const std::string& file);

@@ -1,5 +1,6 @@
 #pragma once
-// Translates the texts of scene files, with model files that also list their languages.
+// Translates the texts of scene files that name a model file. Such a file has the texts of all languages, and
+// a list of these languages.
 
 #include <map>
 #include <string>
@@ -8,17 +9,18 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// For the main thread only. Each file is read once.
+// Translates the texts of scene files that name a model file. Reads each model file only once. For the main
+// thread only.
 class LocalizationMgrV2 {
 public:
     static LocalizationMgrV2* getInstance();
 
-    bool init();  // uses the phone's language
+    bool init();  // sets the language to that of the phone
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code) { language_ = code; }
 
-    // Returns the text in the present language or, if that is missing, in English. Without either, returns an
-    // empty text. A key that the file does not have is returned as it is.
+    // Returns the text in the present language or, if that is missing, in English. If both are missing,
+    // returns an empty text. If the file does not have the key, returns the key itself.
     std::string getString(const engine::LocalizationModelV2& model);
     std::string getString(const std::string& text, const engine::LocalizationModelV2& model);
 
@@ -33,11 +35,12 @@ private:
         explicit Model(const std::string& path);
 
         std::vector<std::string> languages;
-        engine::ValueMap texts;  // by key, then by language
+        engine::ValueMap texts;  // by key, and for each key by language
     };
 
     LocalizationMgrV2() { init(); }
-    const Model* modelOf(const engine::LocalizationModelV2& reference);  // null when there is no such file
+    // Returns null if there is no such file.
+    const Model* modelOf(const engine::LocalizationModelV2& reference);
 
     std::map<std::string, Model> models_;
     std::string language_;

@@ -10,8 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Files with one of these texts in their paths are not moved: the spaces themselves, and files that other
-// parts of the app keep in the same folder.
+// Files with one of these texts in their paths are not moved. They are the files of the spaces themselves,
+// and files that other parts of the app keep in the same folder.
 constexpr std::string_view neverMoved[] = {
     "_game_data",
     ".com.google.firebase.crashlytics.files.v2",
@@ -35,7 +35,7 @@ void note(const fs::path& path, const std::error_code& error) {
     engine::log("old data stay in %s: %s", path.c_str(), error.message().c_str());
 }
 
-// Adds all files below a folder to the list. Logs a folder that cannot be read.
+// Adds all files in a folder and its subfolders to `files`. If a folder cannot be read, logs that.
 void listFiles(const fs::path& folder, std::vector<std::string>& files) {
     std::error_code error;
     fs::directory_iterator entry(folder, error);

@@ -3,8 +3,8 @@
 #include <numeric>
 #include <utility>
 
-// RC4 with two differences: the second index is not set back to 0 after the key set-up, and the first index
-// is 0 for the first byte, not 1.
+// The cipher is RC4 with two differences: the second index is not set back to 0 after the key set-up, and the
+// first index is 0 for the first byte, not 1.
 void applyPackCipher(std::string_view key, uint8_t* bytes, size_t size) {
     if (key.empty()) return;
     uint8_t state[256];

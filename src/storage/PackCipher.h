@@ -5,6 +5,6 @@
 #include <cstdint>
 #include <string_view>
 
-// Enciphers or deciphers bytes in place. They must begin with the first byte of a file. An empty key changes
-// nothing.
+// Enciphers or deciphers bytes in place. `bytes` must begin with the first byte of a file. An empty key
+// changes nothing.
 void applyPackCipher(std::string_view key, uint8_t* bytes, size_t size);

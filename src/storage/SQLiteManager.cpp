@@ -13,8 +13,8 @@
 
 namespace {
 
-// Null until the database has been opened for the first time. During that, `whileClosed` may be called to
-// move the folder that the database is in.
+// The only SQLiteManager. Null until its constructor has ended, because `whileClosed` may be called during
+// the constructor and must not use the object then.
 SQLiteManager* opened = nullptr;
 
 struct Finisher {
@@ -22,7 +22,8 @@ struct Finisher {
 };
 using Statement = std::unique_ptr<sqlite3_stmt, Finisher>;
 
-// Puts a name in backquotes. In double quotes, a name that fits no column would be taken for a text.
+// Puts a name in backquotes. In double quotes, SQLite would take the name for a text if no column has this
+// name.
 std::string quoted(const std::string& name) {
     std::string text = "`";
     for (const char letter : name) text += letter == '`' ? "``" : std::string(1, letter);
@@ -71,8 +72,9 @@ int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* use
     return code == SQLITE_DONE ? SQLITE_OK : code;
 }
 
-// Removes a journal that ends with these bytes. It names a file that the library would delete. The game never
-// makes such journals, but one that comes with a database from elsewhere may name any file.
+// Removes a journal that ends with these bytes. Such a journal names another file, which the library would
+// delete. The game never makes such journals, but one that comes with a database from elsewhere may name any
+// file.
 void dropForeignJournal(const std::string& path) {
     const std::optional<std::string> journal = engine::readWholeFile(path);
     if (journal && journal->ends_with("\xd9\xd5\x05\xf9\x20\xa1\x63\xd7")) {
@@ -83,7 +85,8 @@ void dropForeignJournal(const std::string& path) {
 }  // namespace
 
 SQLiteManager* SQLiteManager::getInstance() {
-    // Static objects may still call this function while the program ends. Their statements then fail.
+    // Never destroyed, because static objects may still call this function while the program ends. Their
+    // statements then fail.
     static SQLiteManager* const only = [] {
         std::atexit([] { getInstance()->_closeDB(); });
         return new SQLiteManager;
@@ -107,8 +110,8 @@ int SQLiteManager::initDefaultDB() {
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     dropForeignJournal(path + "-journal");
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
-    // If the database is a link, the library reads the journal beside the file that the link leads to. It
-    // does so only at the first statement.
+    // If the database is a link, the library reads the journal beside the file that the link leads to. So
+    // that journal is checked, too. The library reads it only at the first statement.
     if (lastCode_ == SQLITE_OK) {
         dropForeignJournal(sqlite3_filename_journal(sqlite3_db_filename(connection_, "main")));
     }

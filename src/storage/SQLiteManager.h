@@ -9,18 +9,19 @@
 
 struct sqlite3;
 
-// Functions that take a statement return SQLite's result code, 0 for success. They run its text as it is:
-// values from outside must go through `runBound`.
+// Runs statements on the game's database. Functions that take a statement return SQLite's result code, which
+// is 0 after a success. They run the text of the statement as it is: pass values from outside to `runBound`.
 class SQLiteManager {
 public:
     using Value = std::variant<std::nullptr_t, int64_t, double, std::string>;
-    // Called for each row of a result. Returns 0 to go on.
+    // A function that is called for each row of a result. It must return 0; any other value ends the
+    // statement.
     using RowCallback = int (*)(void* user, int columns, char** texts, char** names);
 
     static SQLiteManager* getInstance();
 
-    // Opens the database in the present writable folder; closes it first if it is open. If the database is
-    // damaged, the rows that can still be read are kept.
+    // Opens the database in the present writable folder. If the database is open, closes it first. If it is
+    // damaged, keeps the rows that can still be read.
     int initDefaultDB();
 
     bool tableIsExist(const std::string& table);
@@ -36,23 +37,24 @@ public:
     int updateData(const std::string& statement);
     int deleteData(const std::string& statement);
 
-    // Runs one statement with a value for each "?" in it, in their order.
+    // Runs one statement. `values` are used for the "?" in the statement, in their order.
     int runBound(const std::string& statement, const std::vector<Value>& values,
                  RowCallback callback = nullptr, void* user = nullptr);
 
-    int getDataCount(const std::string& query);  // the number of rows, or -1 on failure
+    int getDataCount(const std::string& query);  // returns the number of rows, or -1 on failure
     int getDataInfo(const std::string& query, RowCallback callback, void* user);
 
-    // Both functions return the first column of the last row, or 0 if there is no row.
+    // getOneLineOneInt and getOneLineOneFloat return the first column of the last row, or 0 if there is no
+    // row.
     int getOneLineOneInt(const std::string& query);
     float getOneLineOneFloat(const std::string& query);
 
     // Returns the message of the last failure, even if statements have succeeded since.
     std::string getErrorMsg() const { return lastMessage_; }
-    int getErrorCode() const { return lastCode_; }  // result code of the last statement
+    int getErrorCode() const { return lastCode_; }  // returns the result code of the last statement
 
-    // Closes the database, calls `work`, which may then change the folder of the database, and opens it
-    // again.
+    // Closes the database, calls `work`, and opens the database again. Meanwhile `work` may move the folder
+    // of the database.
     static void whileClosed(const std::function<void()>& work);
 
 private:

@@ -3,7 +3,8 @@
 
 #include <string>
 
-// The functions look up the folder at each call. The paths have no "/" at the end.
+// Functions that return the folders of the player's data. They look up the folder at each call. The paths
+// have no "/" at the end.
 namespace Utils {
 
 std::string getRootDir();

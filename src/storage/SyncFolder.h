@@ -1,14 +1,14 @@
 #pragma once
-// Replaces the sync folder as a whole. A process that is killed at any moment leaves either the old folder or
-// the new one.
+// Replaces the sync folder as a whole. If the process is killed at any moment, there is either the old folder
+// or the new one at the next start.
 
-// Puts the waiting folder in the place of the sync folder, which is moved to the dropped folders. Returns
-// false on failure, and moves the old folder back. If even that fails, there is no sync folder until the next
-// start.
+// Moves the sync folder to the dropped folders, and puts the waiting folder in its place. If that fails,
+// moves the old sync folder back and returns false. If even this fails, there is no sync folder until the
+// next start.
 bool replaceSyncFolder();
 
-// Called at the start. If a process was killed in the middle of a replacement, moves the old sync folder back
-// from the dropped folders.
+// Makes sure that there is a sync folder. If a process was killed in the middle of a replacement, moves the
+// old sync folder back from the dropped folders. Called at the start.
 void recoverSyncFolder();
 
 // Deletes all dropped folders in the background. Call it only while there is a sync folder: otherwise the

@@ -5,8 +5,8 @@
 
 class UrlEncodeHelper {
 public:
-    // Letters, digits and "-_.~" stay as they are. A blank becomes "+". Every other byte becomes "%" and two
-    // hexadecimal digits.
+    // Encodes a text. Letters, digits and "-_.~" stay as they are, a blank becomes "+", and every other byte
+    // becomes "%" and two hexadecimal digits.
     static std::string url_encode(const std::string& text);
     static std::string url_decode(const std::string& text);
 };

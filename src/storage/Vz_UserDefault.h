@@ -8,17 +8,20 @@
 class Vz_UserDefault : public JsonStore {
 public:
     Vz_UserDefault() = default;
-    ~Vz_UserDefault() override;  // flushes
+    ~Vz_UserDefault() override;  // calls `flush`
 
-    // Calls `toBackground`, which flushes, at each event of this name. A new name replaces the previous one.
+    // Calls `toBackground`, which flushes, whenever an event of this name is dispatched. If this function is
+    // called again, the new name replaces the previous one.
     void setBackEvent(const std::string& eventName);
 
-    // Calls `toForeground` at each event of this name. A new name replaces the previous one.
+    // Calls `toForeground` whenever an event of this name is dispatched. If this function is called again,
+    // the new name replaces the previous one.
     void setForeEvent(const std::string& eventName);
     void removeListener(bool fore);
     virtual void toForeground() {}
 
-    // ---- Values. A getter also reads a text that is itself JSON: the text "true" is read as true.
+    // ---- Values. If a value is a text that is itself JSON, getters read that JSON: the text "true" is read
+    // as true.
 
     bool getBoolForKey(const std::string& key, bool fallback);
     int getIntegerForKey(const std::string& key, int fallback);
@@ -32,17 +35,17 @@ public:
                       const std::map<std::string, int>& fallback);
 
     void setJson(const std::string& key, const json11::Json& value);
-    // Gets the value as it is stored, also a text that is itself JSON.
+    // Returns the value in `value` just as it is stored, even if it is a text that is itself JSON.
     void getJson(const std::string& key, json11::Json& value, const json11::Json& fallback) const;
 
-    // Adds `delta` to a number and returns the sum. The number is `fallback` if the key is missing.
+    // Adds `delta` to a number, stores the sum and returns it. If the key is missing, adds to `fallback`.
     int trigger(const std::string& key, int delta, int fallback);
 
-    // `erase` and `eraseAll` store the object at once.
+    // `erase` and `eraseAll` remove values and store the object at once.
     void erase(const std::string& key);
     void eraseAll();
 
-    // Takes over the values of the other store, but not its key.
+    // Replaces the values by those of `other`. The key of this store stays.
     void clone(const Vz_UserDefault& other);
 
     // Returns a value as JSON text, or the whole object if the key is missing.
