@@ -18,7 +18,7 @@ int getCallAge();
 
 // How saving a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java side.
 struct SaveSnapshotResult {
-    bool succeeded = false;  // also false when the data cannot be read
+    bool succeeded = false;  // also false if the snapshot's data cannot be read
     std::string text1;
     int64_t number1 = 0;
     bool flag = false;
@@ -32,7 +32,7 @@ struct SaveSnapshotResult {
 // How loading a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java
 // side.
 struct LoadSnapshotResult {
-    bool succeeded = false;  // also false when the data cannot be read
+    bool succeeded = false;  // also false if the snapshot's data cannot be read
     std::string text1;
     std::string text2;
     std::string text3;

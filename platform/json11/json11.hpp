@@ -26,7 +26,7 @@ public:
     Json(int value) : data_(value) {}
     Json(bool value) : data_(value) {}
     Json(std::string value);
-    Json(const char* value);  // null counts as the empty text
+    Json(const char* value);  // a null pointer counts as the empty text
     Json(array values);
     Json(object values);
 
@@ -62,7 +62,7 @@ public:
     // ---- Reading. A value of another type reads as 0, false or empty.
 
     double number_value() const;
-    int int_value() const;  // cut toward zero, within the 32-bit limits
+    int int_value() const;  // without decimals; the nearest limit if 32 bits are too few
     bool bool_value() const;
     const std::string& string_value() const;
     const array& array_items() const;

@@ -71,7 +71,7 @@ Pose Pose::setupOf(const SkeletonData& data) {
     return pose;
 }
 
-// ---- Entries
+// ---- Entries of a track
 
 double TrackEntry::getEndOfRound() const {
     if (!loop_ || duration_ <= 0) return std::max<double>(duration_, time_);

@@ -108,7 +108,7 @@ uint32_t SoundEngine::idOf(const std::string& name) {
     return hash ? hash : 1;
 }
 
-// ---- Life
+// ---- Starting and stopping
 
 SoundEngine::Result SoundEngine::start() {
     if (isStarted()) return Done;

@@ -140,7 +140,7 @@ const std::string& Stage::pick(const Choice& choice, const Object& object) {
     return choice.members[last->second];
 }
 
-// ---- Ends
+// ---- The end of sounds and events
 
 template <class Condition>
 void Stage::fadeOut(float milliseconds, Condition condition) {

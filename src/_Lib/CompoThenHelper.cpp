@@ -13,8 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// Dispatches an event, but only if `instant` is false. Instant events go to functions that a component keeps
-// itself, and this class keeps none.
+// Dispatches an event, but only if `instant` is false: this class keeps no functions that it could call at
+// once.
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

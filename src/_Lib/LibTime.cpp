@@ -56,7 +56,7 @@ const LibTime::Units LibTime::DH = {Day, Hour};
 const LibTime::Units LibTime::HMS = {Hour, Minute, Second};
 const LibTime::Units LibTime::YMDHMS = {Year, Month, Day, Hour, Minute, Second};
 
-// ---- Taking times
+// ---- Making times
 
 LibTime LibTime::current() {
     return utcToTime(secondsTo19000101());
@@ -88,7 +88,7 @@ void LibTime::weekID2Time(int week, LibTime& first, LibTime& last, int offset) {
     last = dayToTime(7 * week + offset - 2);
 }
 
-// ---- As text
+// ---- Texts
 
 void LibTime::initByStr(const std::string& saved) {
     const Json members = json11::parseOrNull(saved);
@@ -139,14 +139,14 @@ bool LibTime::isZero() const {
     return true;
 }
 
-// ---- Counting
+// ---- Numbers of days, weeks and months
 
 int LibTime::daysTo19000101() const {
     return daysTo19000101(year, month) + day;
 }
 
 int LibTime::daysTo19000101(int ofYear, int ofMonth) {
-    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // 13 stands for the end of the year
+    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // month 13 means the end of the year
 }
 
 int LibTime::todayTo19000101() {

@@ -22,7 +22,7 @@ public:
 
     void setupPackName();
     void setupConfFileRoot();
-    // The names of stored files, by the names that the game asks for.
+    // Returns a map from the names that the game asks for to the names of the stored files.
     const json11::Json& getPathCfgRoot() const { return names_; }
 
     void targetFileNameFromDirAndFile(std::string& folder, std::string& file) const;

@@ -88,7 +88,7 @@ DataSave::Space DataSave::_tryInitSpace(Kind& kind, const std::string& name, con
     return space;
 }
 
-// ---- Old data
+// ---- Data of older versions
 
 void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
     if (force || (config.convertsOldData && !converted_)) _convertOldData(config);

@@ -209,7 +209,7 @@ void JsonStore::getMap_IntIntForKey(const std::string& key, std::map<int, int>& 
     }
 }
 
-// ---- Packed lists
+// ---- Lists that are packed into one text
 
 void JsonStore::setInt64ListForKey(const std::string& key, const std::vector<int>& values, int width) {
     std::string text;

@@ -126,7 +126,7 @@ void LibKey::setTarget(Node* node) {
     targetPosition_ = node->getPosition();
 }
 
-// ---- Picking
+// ---- Picking nodes
 
 void LibKey::setPicking(bool picking) {
     picking_ = picking;
@@ -189,7 +189,7 @@ void LibKey::cleanAllState() {
     for (Node* outline : outlines) outline->removeFromParent();
 }
 
-// ---- Looking at the tree
+// ---- Looking at the tree of nodes
 
 Scene* LibKey::getVisualScene() {
     const Director* director = Director::getInstance();

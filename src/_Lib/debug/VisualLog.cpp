@@ -82,7 +82,7 @@ void write(const std::string& name, const std::string& text) {
 
 }  // namespace
 
-// ---- Lines
+// ---- Lines of the log
 
 bool LibDebug::visualLog(const std::string& text) {
     if (!enabled_) return false;
@@ -105,7 +105,7 @@ bool LibDebug::visualLog(const std::string& platform, const std::string& event,
     return visualLog("平台:" + platform + "\n事件:" + event + "\n参数:" + parameters);
 }
 
-// ---- The layer
+// ---- The layer that shows the log
 
 void LibDebug::setLogVisible(bool visible) {
     if (enabled_) logAllowed_ = visible;
@@ -200,7 +200,7 @@ void LibDebug::reportLogToLocal() const {
     write(format(ReportFileFormat2, LogFileID), getLogReport(PatternCounts));
 }
 
-// ---- Listings
+// ---- Lists of textures and files
 
 // Logs the list of textures, but leaves out their folders and reference counts.
 void LibDebug::visualLogMemory() {

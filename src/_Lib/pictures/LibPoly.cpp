@@ -156,7 +156,7 @@ Sprite* LibPoly::createPolyBlur(Color4 color, bool blurred) const {
     return shadow;
 }
 
-// ---- Any polygons
+// ---- Functions for any polygons
 
 IntPoint LibPoly::vec2IntPoint(Vec2 point) {
     return {static_cast<ClipperLib::cInt>(point.x), static_cast<ClipperLib::cInt>(point.y)};

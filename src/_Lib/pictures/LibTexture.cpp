@@ -78,7 +78,7 @@ void LibTexture::countLoaded(const std::string& name) {
     _asyncTasks.erase(name);
 }
 
-// ---- Letting go
+// ---- Removing
 
 void LibTexture::releaseBMFontTexture(const std::string& fontFile) {
     if (!_releasingFonts.count(removeSuffix(fontFile))) _fontReleases.insert(fontFile);
