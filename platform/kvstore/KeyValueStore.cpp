@@ -478,7 +478,7 @@ bool KeyValueStore::backup(const std::string& folder) {
     if (!state_->isOpen || state_->wrongKey) return false;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    // The copy would replace the store's own file, which is open.
+    // In the store's own folder, the copy would replace the file that is open.
     if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
     return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
 }
