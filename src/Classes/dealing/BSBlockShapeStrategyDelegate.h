@@ -1,6 +1,6 @@
 #pragma once
-// The interface of the strategy controllers: takes requests for shapes and hears how the searches for them
-// end.
+// What every strategy controller offers: it takes requests for shapes and is told how each search for them
+// has ended.
 
 #include "Classes/dealing/RefreshShapeType.h"
 #include "Classes/dealing/SubThreadReturn.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Remembers the chaos degree of the board at each deal of the running game, also across restarts. Nobody
-// calls `updateEveryWave`, so the report on the average is never sent.
+// calls `updateEveryWave`, so the list stays empty.
 
 #include <map>
 #include <string>
@@ -8,13 +8,15 @@
 
 #include "storage/DataDefault.h"
 
-// The chaos degrees of the running game. They are stored when the app goes to the background.
+// Keeps the chaos degree of the board at each deal of the running game. The list is stored when the app goes
+// to the background.
 class BSSDataCtrl : public SS::DataDefault {
 public:
     static BSSDataCtrl* getInstance();
 
-    // Notes one deal. `values` holds its wave under "波数" and the chaos degree under "混乱度". Wave 0 begins
-    // a new game; a wave that comes twice in a row is noted once.
+    // Notes the chaos degree of one deal. `values` holds the number of the deal (its wave) under "波数" and
+    // the chaos degree under "混乱度". Wave 0 begins a new game. A second call in a row for the same wave
+    // notes nothing.
     void updateEveryWave(const std::map<std::string, int>& values);
 
     void readData();

@@ -14,7 +14,7 @@ public:
     virtual void on10ScoreAverage(int /*average*/) {}
     virtual void onZintraLog(const std::string& /*line*/) {}
     virtual int getFirstLaunchSec() = 0;  // the player's first launch, in seconds since 1970
-    // Whether the player is past this level, as the screen counts levels.
+    // Returns whether the player has got past this level. The screen decides what counts as a level.
     virtual bool maxLevelGreaterThan(int level) = 0;
     virtual int getLucky() { return -1; }
 
@@ -23,7 +23,7 @@ private:
     std::shared_ptr<const void> life_ = std::make_shared<char>();
 };
 
-// Points to a screen but does not keep it alive: null once the screen is gone.
+// A pointer to a game screen that does not keep the screen alive. It is null once the screen is gone.
 class BlockShapeDelegatePtr {
 public:
     BlockShapeDelegatePtr(BlockShapeDelegate* screen = nullptr) : screen_(screen) {
@@ -34,7 +34,7 @@ public:
     BlockShapeDelegate* operator->() const { return get(); }
     operator BlockShapeDelegate*() const { return get(); }
 
-    // Whether there was a screen that no longer exists.
+    // Returns whether the pointer was set to a screen that no longer exists.
     bool isGone() const { return screen_ && life_.expired(); }
 
 private:

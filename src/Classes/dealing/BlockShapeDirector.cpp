@@ -18,7 +18,7 @@ const std::string limitTimer = "limitTimeTask_key";
 std::shared_ptr<BlockShapeDirector> BlockShapeDirector::create() {
     const auto director = std::make_shared<BlockShapeDirector>();
     director->init();
-    director->onEnter();  // the timers of a node run only once it has entered
+    director->onEnter();  // the timers of a node run only after `onEnter`
     return director;
 }
 
@@ -81,7 +81,7 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
             });
         }).detach();
     } catch (const std::system_error& error) {
-        // Without a thread the request is answered when its time is over.
+        // The request is still answered: the time limit ends it without shapes.
         engine::log("no thread for a search: %s", error.what());
     }
 }
@@ -217,7 +217,7 @@ void BlockShapeDirector::refreshByXianJing() {
           [trap = hardLevel % 5](BlockAlgo& algo) { return algo.createTrapIndex(trap); });
 }
 
-// GetFillingIndex::getFillingIndex lists the numbers that createFillingIndex takes.
+// What the number given to `createFillingIndex` means is listed at GetFillingIndex::getFillingIndex.
 void BlockShapeDirector::refreshByTianKuai_GaoTianChong() {
     start(RefreshShapeType::TianKuai_GaoTianChong,
           [](BlockAlgo& algo) { return algo.createFillingIndex(0); });

@@ -13,8 +13,9 @@
 
 class BlockAlgo;
 
-// Only the newest request is answered, exactly once. The search of an earlier one is told to stop. A request
-// searches the board and the candidates that were set when it was made.
+// Runs searches for the next three shapes, one at a time: a new request stops the search of the last one,
+// which is then never answered. A request searches the board and the candidates that were set when it was
+// made.
 //
 // The director is a node only because it needs a timer. It is never part of a scene.
 class BlockShapeDirector : public engine::Node,
@@ -26,7 +27,7 @@ public:
 
     void setTimeLimit(int milliseconds) { timeLimit = milliseconds; }
 
-    // The delegate hears how the searches end. The director does not keep it alive.
+    // The delegate is told how each search has ended. The director does not keep the delegate alive.
     virtual std::shared_ptr<BSBlockShapeStrategyDelegate> getSSDelegate() const { return ssDelegate.lock(); }
     virtual void setSSDelegate(std::weak_ptr<BSBlockShapeStrategyDelegate> listener) {
         ssDelegate = std::move(listener);
@@ -35,16 +36,16 @@ public:
     void setBoardAndShapesGroup(const BoardGrid& cells, const ShapesGroup& group, int level);
     int getHardLevel() const { return hardLevel; }
 
-    // Returns the chaos degree of the board: how badly the candidates fit, from about 0 to 100. Answers at
-    // once.
+    // Returns the chaos degree of the board: how badly the candidates fit, from about 0 to 100. Computes it
+    // at once, without a thread.
     int getHunLuanDu() const;
 
-    // Finds out whether some candidate can complete three lines or more at once. The answer goes to the
-    // callback, not to the delegate.
+    // Finds out whether some candidate can complete three lines or more at once. Tells the callback, not the
+    // delegate.
     void isHasHighHitMatch(GameCallback callback);
 
-    // Starts a search of this kind. The delegate hears how it ends; for the template picks that is before the
-    // call returns.
+    // Starts a search of this kind. The delegate is told how the search has ended: for Template and Template2
+    // before this call returns, for all other kinds later.
     virtual void refreshBy(RefreshShapeType kind);
 
     void refreshByTemplate(bool fewerShapes);
@@ -71,10 +72,10 @@ public:
     };
     const std::map<RefreshShapeType, Tally>& getTallies() const { return tallies; }
 
-    // Work for another thread. The stop token tells it that nobody waits for its result any more.
+    // Work for another thread. The stop token tells the task that nobody waits for its result any more.
     using Task = std::function<SubThreadReturn(std::stop_token)>;
-    // Runs the task on a thread of its own. The callback receives the task's result, or an unsolvable one
-    // when the time limit is over first.
+    // Runs the task on a thread of its own. The callback receives the task's result, or a result without
+    // shapes if the time limit is over first.
     virtual void limitTimeTask(int milliseconds, Task task, GameCallback callback);
 
     // Drops the present request: its search is told to stop, and its callback is not called.

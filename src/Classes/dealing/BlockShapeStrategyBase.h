@@ -13,27 +13,28 @@ namespace SS {
 
 class BlockShapeStrategyCtrlBase;
 
-// A search for three shapes, as a strategy wants it.
+// The search for three shapes that a strategy asks for.
 struct ShapeSearch {
     RefreshShapeType kind;
     ShapesGroup candidates;
-    int level;  // how hard the deal shall be; what a number means depends on the kind
+    int level;  // how hard the deal shall be; what a number means depends on the kind of search
 };
 
-// Names the search to run for each deal. `chukuaiCallBack` tells it how the search has ended; after a failure
-// it may name another one. After the third failure it is not asked again.
+// A strategy: for each deal it names the search that shall find the shapes. `chukuaiCallBack` tells the
+// strategy how the search has ended. After a failed search the strategy may name another one, twice at most
+// for each deal.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();
     ~BlockShapeStrategyBase() override;
 
-    // Sets the key under which the strategy's state is stored. It is saved whenever the app goes to the
-    // background.
+    // Sets the key under which the strategy's state is stored. The state is saved whenever the app goes to
+    // the background.
     void initWithDataKey(const std::string& key);
     void toBackground() override;
 
     virtual void onBeginGame() = 0;
-    virtual void refreshData() {}  // called before each deal
+    virtual void refreshData() {}  // called before each deal, to read the state of the game
     virtual std::optional<ShapeSearch> calculateChukuai() = 0;
     virtual std::optional<ShapeSearch> reliveChukuai() = 0;
     virtual std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType /*kind*/, bool /*solvable*/) {
@@ -55,8 +56,8 @@ public:
 protected:
     friend class BlockShapeStrategyCtrlBase;
 
-    // Return a search of this kind, among the shapes of a template or of any group. Every search that a
-    // strategy names comes from one of these two.
+    // Returns a search of this kind among the shapes of a template. Every search that a strategy names is
+    // made here or by `refreashByTypeAndShape`.
     virtual ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId);
     virtual ShapeSearch refreashByTypeAndShape(RefreshShapeType kind, ShapesGroup group, int level);
 
@@ -64,8 +65,9 @@ protected:
     virtual int getHardLevel() const { return hardLevel; }
     virtual void setHardLevel(int level) { hardLevel = level; }
 
-    // Each returns a search among the shapes of a template. A level given here also holds for later searches.
-    // GaoShuang and ZhangKuai ignore levels below 1, XianJing those below 0.
+    // The functions `refreshBy…` return a search of the kind that they are named after, among the shapes of a
+    // template. A `level` sets how hard this search and later ones shall be. GaoShuang and ZhangKuai ignore
+    // levels below 1, XianJing those below 0.
     ShapeSearch refreshByTemplate(int templateId);
     ShapeSearch refreshByShuangKuai(int templateId);
     ShapeSearch refreshByGaoShuang(int templateId, int level);

@@ -16,11 +16,12 @@ class BlockShapeStrategyCtrlBase : public BSBlockShapeStrategyDelegate {
 public:
     void initStartegy(int /*strategyGroupId*/) override {}
 
-    // Only keep the callback, in place of the one before. Controllers that deal override them.
+    // Stores the callback in place of the last one, and does nothing else. Controllers that deal shapes
+    // override this.
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
 
-    // Hands the shapes to the game if the search has found any.
+    // Hands the shapes to the game if the search has found any. Otherwise does nothing.
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
 
     virtual void onLevelBegin(const sGameInfo& /*info*/) {}
@@ -48,37 +49,38 @@ public:
     std::string levelDebugText;      // tells how the strategy was chosen
 
 protected:
-    // Begins a deal: keeps the callback and runs the search that the strategy names. Without a strategy the
-    // game is told that there are no shapes. Controllers call it in `calculateChukuai` and `reliveChukuai`.
+    // Begins a deal: stores the callback and runs the search that the strategy names. If `strategy` is null,
+    // the game is told that there are no shapes. Controllers call this in `calculateChukuai` and
+    // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // Goes on after a search: hands its shapes to the game, or lets the strategy name another search. After a
-    // failed template pick or the third failure, or when the strategy names no search, it tries the shapes of
-    // all templates. If none of them fits, it deals three that need not fit. Controllers call it in
-    // `chukuaiCallBack`.
+    // Takes the result of a search. If it has found shapes, hands them to the game. If not, lets the strategy
+    // name another search. After a failed template pick or the third failure, or when the strategy names no
+    // search, tries the shapes of all templates. If none of those fits, deals three that need not fit.
+    // Controllers call this in `chukuaiCallBack`.
     //
-    // The pointer keeps the strategy alive when the game ends the level in its callback.
+    // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
+    // callback.
     void followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy, const SubThreadReturn& result,
                       RefreshShapeType kind, bool solvable);
 
     DataForSolution2* dataFs = nullptr;
     ShapeTemplateManager* shapeTemplate = nullptr;
     GameCallback gameCallback;  // receives the shapes; null when no request waits
-    bool useNewScore = false;   // placements score by `lineScoreTable` where it has an entry
+    bool useNewScore = false;   // whether cleared lines score by `lineScoreTable`, as far as it lists them
     bool useTip = false;
     float scoreScale = 1;
     float jewelScale = 1;
-    std::map<int, int> lineScoreTable;   // points by the number of lines cleared
-    std::map<int, int> comboBonusTable;  // extra points by the combo count
+    std::map<int, int> lineScoreTable;   // points for a placement, by the number of lines that it clears
+    std::map<int, int> comboBonusTable;  // extra points for a placement, by its combo count
 
 private:
     void answer(const SubThreadReturn& result);
-    // Starts the search that the strategy wants. If it wants none, shapes are drawn from those of all
-    // templates.
+    // Starts the search `wanted`. Without one, starts a search among the shapes of all templates.
     void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;
 
-    int failedSearches = 0;  // failures of the present request so far
+    int failedSearches = 0;  // number of searches that have failed for the present request
     bool allTemplatesTried = false;
 };
 

@@ -8,7 +8,7 @@ std::shared_ptr<BlockShapeSystem> BlockShapeSystem::create(std::shared_ptr<Block
 }
 
 BlockShapeSystem::~BlockShapeSystem() {
-    director->dropRequest();  // the director may outlive this object
+    director->dropRequest();  // the director may live on, but must not answer any more
 }
 
 void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
@@ -27,7 +27,8 @@ void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     controller->initStartegy(params.strategyGroupId);
 
     director->setTimeLimit(params.timeLimit);
-    // The pointer to the controller shares this object, which owns it: both stay alive during an answer.
+    // This pointer leads to the controller but keeps the whole system alive, which owns the controller. So
+    // neither can vanish while the director tells the controller of a result.
     director->setSSDelegate(
         std::shared_ptr<BSBlockShapeStrategyDelegate>(shared_from_this(), controller.get()));
     controller->director = director;

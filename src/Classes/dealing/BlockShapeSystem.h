@@ -1,6 +1,6 @@
 #pragma once
-// The game's way to the next three shapes. Each game screen sets one up, reports the game to it and asks it
-// for shapes.
+// Deals the shapes of a game. Each game screen sets up a BlockShapeSystem, reports the game to it and asks it
+// for the next three shapes.
 
 #include <memory>
 #include <string>
@@ -12,25 +12,26 @@ struct BlockShapeSystemSetupParams {
     BlockShapeDelegatePtr delegate;  // the game screen
     int allTemplateId = 9;           // the template that holds all shapes
     int timeLimit = 500;             // time for each search, in milliseconds
-    int strategyGroupId = 0;         // chooses the controller
+    int strategyGroupId = 0;         // the strategy group, by which the controller is chosen
     std::string weightFile;
-    std::string statsKey;         // key of the player's record
-    std::string ctrlDataKey;      // key of the chosen strategy's sub id
-    std::string strategyDataKey;  // key of the strategy's state
+    std::string statsKey;         // key under which the player's record is stored
+    std::string ctrlDataKey;      // key under which the sub id of the chosen strategy is stored
+    std::string strategyDataKey;  // key under which the strategy's state is stored
 };
 
 // Makes the controller for the strategy group in `params`. Defined in controllers/CreateController.cpp.
 std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params);
 
-// For the main thread only. A game is one `onLevelBegin`, then `refreshBy` for each deal and `dealPutShape`
-// for each placement, and in the end `onLevelEnd`.
+// Deals the shapes of a game. Call `onLevelBegin` when a game begins, `refreshBy` for each deal,
+// `dealPutShape` for each placement, and `onLevelEnd` when the game ends. For the main thread only.
 class BlockShapeSystem : public std::enable_shared_from_this<BlockShapeSystem> {
 public:
-    // The director runs the searches. Without one, the system makes its own.
+    // Makes a system whose searches are run by `director`. Without a director, the system makes one for
+    // itself.
     static std::shared_ptr<BlockShapeSystem> create(std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~BlockShapeSystem();
 
-    // The first call sets everything up. Later calls only replace the parameters.
+    // Makes everything that the system needs, by these parameters. Further calls have no effect.
     void setup(const BlockShapeSystemSetupParams& record);
     void setDelegate(BlockShapeDelegate* screen);
 
@@ -39,8 +40,8 @@ public:
     int dealPutShape(sGameInfo& info);
     void onLevelEnd();
 
-    // Asks for three shapes. The callback is called once, on the main thread, unless another request takes
-    // this one's place first or the screen that asked is gone.
+    // Asks for three shapes, which the callback receives on the main thread. The callback is not called if
+    // another request comes before the answer, or if the screen that asked is gone.
     void refreshBy(bool relive, GameCallback callback);
 
     // Returns the chaos degree of a board: how badly the shapes fit it, from about 0 to 100.

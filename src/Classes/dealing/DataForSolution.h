@@ -1,6 +1,6 @@
 #pragma once
-// The player's record as named texts, for visual-logic trees. No tree asks for them: the game keeps its
-// record in a DataForSolution2.
+// Keeps the player's record as named texts, which visual-logic trees could read. No tree does so today: the
+// game keeps its record in a DataForSolution2.
 
 #include <map>
 #include <memory>
@@ -16,8 +16,10 @@ enum class ZintraVarType : int {
     FilledCells = 3,
     GameSeconds = 4,
     GamesToday = 5,
-    GamesOfRun = 6,  // games since the app started; an update adds to it
-    LastScore = 7,   // score of the latest game since the app started; 8 to 11 are the games before
+    // Number of games since the app started; `update` adds to this number and does not replace it.
+    GamesOfRun = 6,
+    // Score of the latest game since the app started; 8 to 11 are the scores of the four games before it.
+    LastScore = 7,
     SecondLastScore = 8,
     ThirdLastScore = 9,
     FourthLastScore = 10,
@@ -27,7 +29,7 @@ enum class ZintraVarType : int {
     BestOfSevenDates = 14,
     HasHighHit = 15,
     HasDominantHighHit = 16,
-    Today = 17,  // today's date; has no name in the trees
+    Today = 17,  // today's date; trees cannot read it, as it has no name
     Chaos = 18,
     LevelId = 19,
     LevelProgress = 20,
@@ -41,7 +43,8 @@ enum class ZintraOtherVarType : int {
     Front5Total = 4,
 };
 
-// May share its key with a DataForSolution2: both store the record in the same form.
+// Keeps the player's record and offers it as named texts. DataForSolution2 stores the record in the same
+// form, so both can use the same key.
 class DataForSolution {
 public:
     using Texts = std::map<std::string, std::string>;
@@ -53,11 +56,12 @@ public:
     // depend on it.
     void trigger(ZintraVarType type, int value);
 
-    // Set one variable and leave the player's record as it is. Only `Front5Total` is stored there, too.
+    // Sets one variable, but does not change the player's record. Only `Front5Total` is also written to the
+    // record.
     void update(ZintraVarType type, int value);
     void update(ZintraOtherVarType type, const std::string& text);
 
-    void rollbackLastScore();  // removes the newest game from the last five
+    void rollbackLastScore();  // removes the latest game from the list of recent scores
 
     // Returns all numeric variables. Their keys are "P-" and the name; a variable without a value is "0".
     std::shared_ptr<Texts> getZintraVar() const;

@@ -11,7 +11,7 @@
 
 class DataForSolution2 {
 public:
-    // `statsKey` is the key under which the player's record is stored.
+    // Makes an object that holds the player's record stored under `statsKey`.
     static std::unique_ptr<DataForSolution2> create(const std::string& statsKey);
     virtual ~DataForSolution2() = default;
     void init(const std::string& statsKey);
@@ -24,20 +24,20 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    // Call it after each placement. Also notes the score if it is the best of the day or of the last seven
-    // dates.
+    // Takes note of a placement. Call this after each one. If the score is the best of the day or of the last
+    // seven dates, stores it in the player's record.
     void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }
 
     int get10ScoreAverage() const;
     int getFront5Score() const { return statInfo.front5LevelTotalScore; }
-    void setFront5Score(int score);  // also stores the player's record
+    void setFront5Score(int score);  // sets the score in the player's record and stores the record
 
     void saveData();
 
-    // Rates the board and finds out whether some shape can complete three lines at once, then calls `next`. A
-    // later analysis takes the place of one that is under way; `next` of the earlier one is not called.
+    // Computes the chaos degree of the board, finds out whether some shape can complete three lines at once,
+    // and then calls `next`. If another analysis begins before that, `next` is never called.
     void boardAnalysis(std::function<void()> next);
 
 private:

@@ -6,11 +6,11 @@
 
 #include "Classes/analysis/BoardRecords.h"
 
-// The running game, as its board sees it. A field that a board has no use for is 0.
+// What a board tells of the running game. A field that a board has no use for is 0.
 struct sGameInfo {
     BoardGrid board;
     int score = 0;
-    int wave = 0;  // deals so far; 0 in a new game
+    int wave = 0;  // number of deals in this game so far; 0 in a new game
     int emptyCount = 0;
     int filledCount = 0;
     int timeUsed = 0;  // whole seconds since the game began
@@ -26,7 +26,7 @@ struct sGameInfo {
 
     int placedSlot = 0;
     engine::Vec2 putPos;
-    int linesCleared = 0;  // rows and columns together
+    int linesCleared = 0;  // number of rows and columns that the placement has cleared
 
     // ---- Level mode.
 
@@ -41,11 +41,12 @@ struct sGameInfo {
 
 // What the dealing layer knows of the latest deal and of the board.
 struct sGameStrategyInfo {
-    std::vector<int> dealtShapeIds;  // global ids of the dealt shapes by slot; -1 once placed
+    std::vector<int> dealtShapeIds;  // global ids of the dealt shapes, by slot; -1 once the shape is placed
     BoardGrid lastBoard;             // the board before the latest placement
     int hunLuanDu = 0;               // chaos degree: how badly the shapes fit the board
     int hasHighHit = 0;              // 1 when some shape can complete three lines or more at once
-    int hasDominantHighHit = 0;      // 1 when such lines can also lie close together
+    // 1 when some shape can complete three lines or more at once that lie close together.
+    int hasDominantHighHit = 0;
 };
 
 // The player's record. Dates are numbers such as 20240626.

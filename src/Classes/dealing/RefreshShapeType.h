@@ -5,32 +5,33 @@
 #include <string>
 
 enum class RefreshShapeType : int {
-    Template = 0,    // three shapes drawn by weight, of which at least one fits
-    Template2 = 1,   // like Template, but all three may be the same shape; reported as Template
+    Template = 0,   // three shapes drawn by weight, of which at least one fits
+    Template2 = 1,  // like Template, but all three may be the same shape; results name Template as their kind
     ShuangKuai = 2,  // two shapes prepare the board, the third completes a line
     GaoShuang = 3,   // shapes that complete three lines or more at once, if there are any
     BinSi = 4,       // a narrow escape: all ways to place the three shapes end on the same board
     BiSi = 5,        // the end of the game: the three shapes cannot all be placed
     BiHuo = 6,       // safe: all three shapes fit, wherever the player puts them
     ZhangKuai = 7,   // shapes with few chances to complete a line
-    XianJing = 8,    // a trap: like BinSi, but as hard as the hard level asks
+    XianJing = 8,    // a trap: like BinSi, but a hard level sets how hard the way out is to find
 
     // ---- Shapes that fill the board. Each kind has its own measure of what fills it well.
 
-    TianKuai_GaoTianChong = 9,         // shapes whose outline touches as much as possible
-    TianKuai_GaoOuHe = 10,             // shapes that close tightly against what is around them: high coupling
-    TianKuai_GaoOuHeWuTianChong = 11,  // high coupling, but shapes that can complete a line come last
-    TianKuai_Blast = 12,               // shapes that leave the board compact
-    TianKuai_GaoOuHeWuXiaoChu = 13,    // the same search as TianKuai_GaoOuHeWuTianChong
-    TianKuai_BlastWuXiaoChu = 14,      // the same search as TianKuai_Blast
-    TianKuai_LowSkillGaoOuHe = 15,     // shapes that leave a ragged board even when placed snugly
+    TianKuai_GaoTianChong = 9,  // shapes that touch as many filled cells and edges of the board as possible
+    TianKuai_GaoOuHe = 10,      // shapes that close tightly against what is around them: high coupling
+    // shapes with high coupling, but those that can complete a line are only chosen last
+    TianKuai_GaoOuHeWuTianChong = 11,
+    TianKuai_Blast = 12,             // shapes that leave the board compact
+    TianKuai_GaoOuHeWuXiaoChu = 13,  // the same search as TianKuai_GaoOuHeWuTianChong
+    TianKuai_BlastWuXiaoChu = 14,    // the same search as TianKuai_Blast
+    TianKuai_LowSkillGaoOuHe = 15,   // shapes that leave a ragged board even when placed snugly
 };
 
 inline bool isTemplatePick(RefreshShapeType kind) {
     return kind == RefreshShapeType::Template || kind == RefreshShapeType::Template2;
 }
 
-// Names of the kinds in debug texts, by the kind's number.
+// The names of the kinds of deal, for debug texts.
 inline const std::map<int, std::string> refreshTypeNames{
     {0, "模板"},        {1, "模板2"},        {2, "爽块"},         {3, "高爽"},
     {4, "濒死"},        {5, "必死"},         {6, "必活"},         {7, "涨块"},

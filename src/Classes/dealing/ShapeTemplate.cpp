@@ -24,8 +24,8 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Keeps the sheet that was read last. Each opening of the classic game or of the level mode asks for the same
-// one, and reading it would take longer than all the rest.
+// Reads a sheet only if its text differs from that of the last one, of which a copy is kept. Reading takes
+// long, and each opening of the classic game or of the level mode asks for the same sheet.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;
     thread_local ShapeTemplate last;
@@ -64,7 +64,8 @@ void ShapeTemplate::readShapes(const Json& tiles, int count) {
 
 void ShapeTemplate::readNames(const Json& tiles) {
     for (ShapeConfig& shape : shapes) {
-        if (shape.cells.empty()) continue;  // with a letter it could be dealt, but never placed
+        // A shape without cells gets no letter: it could be dealt, but never placed.
+        if (shape.cells.empty()) continue;
         const int letter = tileAt(tiles, cornerOf(shape.index)) - firstLetterTile;
         if (letter < 0 || letter > 'Z' - 'A') continue;
         shape.name = static_cast<char>('A' + letter);

@@ -11,18 +11,17 @@
 struct ShapeConfig {
     std::vector<engine::Vec2> cells;  // (column, row) in the shape's block of 5 x 5 tiles, row by row
     std::string name;                 // one capital letter, or empty
-    int index = 0;                    // position on the sheet: the shape's global id
+    int index = 0;                    // the shape's position on the sheet, which is its global id
 };
 
 class ShapeTemplate {
 public:
-    // Reads the sheet from a tile map. Tiles that the file leaves out are empty. A shape without cells keeps
-    // its place, so that all others keep their ids, but gets no letter. The sheet ends with the last shape
-    // that has cells.
+    // Reads the sheet from a tile map. Tiles that the file leaves out count as empty. A shape without cells
+    // gets no letter, but keeps its position, so that the ids of all others stay the same. The sheet ends
+    // with the last shape that has cells.
     void initWithFile(const std::string& file);
 
-    // Return the cells or the letter of the shape with this global id. A shape that is not on the sheet has
-    // neither.
+    // Returns the cells of the shape with this global id. The list is empty when the sheet has no such shape.
     std::vector<engine::Vec2> getShapeTposes(int index) const;
     std::string getShapeName(int index) const;
     int getShapesCount() const { return static_cast<int>(shapes.size()); }

@@ -8,7 +8,7 @@
 #include "Classes/dealing/ShapeTemplate.h"
 #include "Classes/dealing/WeightFile.h"
 
-// The candidates of one search. The same position in the three lists is the same shape.
+// The shapes that one search may choose from. Equal positions in the three lists belong to the same shape.
 struct ShapesGroup {
     std::vector<std::vector<engine::Vec2>> cellLists;
     std::vector<int> weights;
@@ -19,13 +19,12 @@ class ShapeTemplateManager {
 public:
     void init(const std::string& sheetFile, const std::string& weightsFile);
 
-    // Choose the current template, and the one that holds all shapes. Return false, and change nothing, when
-    // there is no such template.
+    // Makes the template with this id the current one. Returns false, and changes nothing, when there is no
+    // such template.
     bool setTemplateID(int id);
     bool setAllShapeTemplateID(int id);
 
-    // Return the shapes of the current template, of the one that holds all shapes, or of the template `id`.
-    // Empty when there is no such template.
+    // Returns the shapes of the current template, or an empty group when there is no such template.
     ShapesGroup getTemplateSG() const { return groupOf(templateID); }
     ShapesGroup getAllTemplateSG() const { return groupOf(allShapeTemplateID); }
     ShapesGroup getShapesGroup(int id) const { return groupOf(id); }

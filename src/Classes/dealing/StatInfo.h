@@ -7,9 +7,9 @@
 void readStatInfo(SS::DataDefault& store, sStatInfo& info);
 void writeStatInfo(SS::DataDefault& store, const sStatInfo& info);
 
-// Sets the counters of the day to 0 when the date is a new one. Returns whether it is.
+// If the date is a new one, sets the counters of the day to 0 and returns true. Otherwise returns false.
 bool turnToDate(sStatInfo& info, int date);
-// Notes the best score of the date. Returns whether the record has changed.
+// Notes the score if it is the best of this date. Returns whether the record has changed.
 bool noteScoreOfDate(sStatInfo& info, int date, int score);
 
 void noteFinalScore(sStatInfo& info, int score);

@@ -1,5 +1,5 @@
 #pragma once
-// The answer of one search on its way to the strategy and the game.
+// The result of one search. The strategy and the game receive it.
 
 #include <functional>
 #include <vector>
@@ -9,7 +9,7 @@
 struct AlgoSolution;
 
 struct SubThreadReturn {
-    static constexpr int noTime = 2147483647;  // `usedTimeMs` of an answer whose time was not measured
+    static constexpr int noTime = 2147483647;  // the value of `usedTimeMs` when the time was not measured
 
     SubThreadReturn() = default;
     explicit SubThreadReturn(const AlgoSolution& solution);
@@ -19,15 +19,15 @@ struct SubThreadReturn {
     std::vector<int> shapeIndices;     // the chosen shapes, as positions in `candidates`
     std::vector<engine::Vec2> points;  // where the search placed the shapes
 
-    // The global ids of the chosen shapes, and their cells. The controller fills them in when the answer is
-    // solvable.
+    // The global ids of the chosen shapes. The controller fills in the list when the search has found shapes.
     std::vector<int> shapeIds;
     std::vector<std::vector<engine::Vec2>> shapeCells;
 
-    // Whether some shape can complete three lines or more at once. Only BlockShapeDirector::isHasHighHitMatch
-    // sets it.
+    // Whether some shape can complete three lines or more at once. Only set by
+    // BlockShapeDirector::isHasHighHitMatch.
     bool hasHighHit = false;
-    // Like `hasHighHit`, but only for lines that lie close together.
+    // Whether some shape can complete three lines or more at once that lie close together. Only set by
+    // BlockShapeDirector::isHasHighHitMatch.
     bool hasDominantHighHit = false;
 
     ShapesGroup candidates;  // the shapes that the search chose from; empty when its time ran out

@@ -1,11 +1,12 @@
 #pragma once
-// The weights of the shape letters in each template: a table of comma-separated values.
+// Reads how likely each shape is in each template, from a table of comma-separated values.
 
 #include <map>
 #include <string>
 
 struct WeightFile {
-    // The first line names the columns. Lines that do not begin with a template id above 0 are left out.
+    // Reads the table. Its first line names the columns. Lines that do not begin with a template id above 0
+    // are ignored.
     void readFromFile(const std::string& file);
 
     // The weight of each shape letter, by template id and letter.

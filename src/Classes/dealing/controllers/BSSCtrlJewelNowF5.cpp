@@ -9,10 +9,11 @@ namespace SS {
 namespace {
 
 const std::string dataKey = "BSSCtrlJewelNowF5";
-constexpr int factoryGroup = 29;  // the group whose strategies both variants use
+constexpr int factoryGroup = 29;  // the strategy group from which both variants take their strategies
 
 struct Variant {
-    int front5Limit;  // Total score of the first five games from which a player counts among the best.
+    // A player whose first five games have brought this total score or more is one of the best.
+    int front5Limit;
     int front5Steps[6];
     std::shared_ptr<BlockShapeStrategyBase> (*origin)();
 };

@@ -56,7 +56,7 @@ void BlockShapeStrategyCtrl::setCtrlStrategy(int subId) {
     }
 }
 
-// Placements score more the longer the player has had the game.
+// Gives more points for placements the longer the player has had the game.
 void BlockShapeStrategyCtrl::scoreByDays(int subId) {
     struct Limits {
         int combo, high, low;

@@ -10,11 +10,12 @@ namespace SS {
 
 class BlockShapeStrategyCtrl : public StrategyHolder {
 public:
-    // `strategyDataKey` names the store of the chosen sub id, `dataKey` that of the strategy's state.
+    // `strategyDataKey` is the key under which the chosen sub id is stored, `dataKey` the one for the
+    // strategy's state.
     BlockShapeStrategyCtrl(const std::string& strategyDataKey, std::string dataKey);
 
     void initStartegy(int strategyGroupId) override { strategyGroup = strategyGroupId; }
-    // Chooses a strategy for the game, unless the last one is still there.
+    // Chooses a strategy for the game. Does nothing while a strategy is already chosen.
     void onLevelBegin(const sGameInfo& info) override;
 
 private:

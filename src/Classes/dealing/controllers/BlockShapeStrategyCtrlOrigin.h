@@ -8,7 +8,7 @@ namespace SS {
 class BlockShapeStrategyCtrlOrigin : public StrategyHolder {
 public:
     void onLevelBegin(const sGameInfo& info) override;
-    void onLevelEnd() override {}  // keeps the strategy and its stored state
+    void onLevelEnd() override {}  // does nothing: the strategy and its stored state are kept
 };
 
 class BlockShapeStrategyCtrlOriginWithC3W : public BlockShapeStrategyCtrlOrigin {

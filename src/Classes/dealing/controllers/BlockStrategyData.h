@@ -1,5 +1,5 @@
 #pragma once
-// Remembers which strategy of the strategy group the player was given.
+// Stores the sub id of the strategy that was chosen for the player.
 
 #include <string>
 
@@ -11,7 +11,7 @@ class BlockStrategyData : public DataDefault {
 public:
     explicit BlockStrategyData(const std::string& key);
     void readData();
-    void saveData();  // also called when the app goes to the background
+    void saveData();  // stores the sub id; also called when the app goes to the background
     void toBackground() override { saveData(); }
 
     virtual int getSubGroupId() const { return subGroupId; }

@@ -13,19 +13,19 @@ namespace SS {
 
 namespace {
 
-// Scores of the first five games together from which a player belongs to the next band.
+// The total scores of the player's first five games at which the bands of players begin.
 constexpr int group11Steps[] = {5, 1297, 1975, 2521, 3120, 3905};
 constexpr int group13Steps[] = {5, 2040, 4300, 5730, 6600, 7380};
 constexpr int lowSteps[] = {5, 14, 785, 1212, 1785, 2896};
 
-// How the sub ids of a strategy group follow from the player's band.
+// Tells which sub id of a strategy group belongs to which band of players.
 struct BandRule {
     std::span<const int> steps;
     int base;
-    bool forAll = false;  // new players reach the higher bands, too
+    bool forAll = false;  // whether even new players can belong to the higher bands
 };
 
-// The rules by strategy group.
+// The rules for sub ids, by strategy group.
 const std::map<int, BandRule> bandRules{
     {13, {group13Steps, 20}},
     {14, {group13Steps, 30}},
@@ -43,10 +43,11 @@ const std::map<int, BandRule> bandRules{
     {9997, {group13Steps, 9980, true}},
 };
 
-// Days since the first launch from which the next column of `bandWeights` counts.
+// The days since the first launch at which the columns of `bandWeights` begin, from the second column on.
 constexpr int daySteps[] = {1, 2, 3, 4, 6, 10, 12};
-// How many of 1000 players of strategy groups 27 and 28 get the strategy for their band. A row is a band, a
-// column the days since the first launch. All others get a strategy without bands.
+// How many of 1000 players in strategy groups 27 and 28 get the strategy for their band. The other players
+// get a strategy that is the same for all bands. Each row is a band, each column a span of days since the
+// first launch.
 constexpr int bandWeights[][8] = {
     {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 1
     {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 2
@@ -64,8 +65,8 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
     return localDayTo19000101(now) - localDayTo19000101(screen->getFirstLaunchSec());
 }
 
-// A first launch in the future was dated by a wrong clock, or the clock is wrong now. Then the levels alone
-// tell who is new.
+// Makes the factory for the player of this screen. If the first launch seems to lie in the future, a clock
+// was wrong. Then the days do not count, and a player is new who is not past level 5.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
     constexpr int noLongerNew = 2;
     const int days = intervalDay2FirstLogin(screen);

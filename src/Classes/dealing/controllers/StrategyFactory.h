@@ -10,12 +10,12 @@
 
 namespace SS {
 
-// Returns the days since the player's first launch, by the local calendar; 0 without a screen to ask.
-// Negative when the first launch was dated by a wrong clock.
+// Returns the days since the player's first launch, by the local calendar, or 0 when `screen` is null. The
+// result is negative if the clock was wrong at the first launch.
 int intervalDay2FirstLogin(BlockShapeDelegate* screen);
 
-// Chooses strategies. A sub id names a strategy within a strategy group. `front5Score` is the sum of the
-// scores of the player's first five games.
+// Chooses strategies for a player. A sub id is the number of a strategy within its strategy group.
+// `front5Score` is the total score of the player's first five games.
 struct StrategyFactory {
     int daysSinceFirstLaunch = 0;
     bool pastLevel5 = false;
@@ -26,20 +26,21 @@ struct StrategyFactory {
 
     int calculateSubId(int group, int front5Score) const;
 
-    // Returns the sub id for groups 27 and 28, which chance helps to decide. A game under way keeps its sub
-    // id. Adds the draw to the debug text.
+    // Returns the sub id for strategy groups 27 and 28. A new game draws it at random and adds the draw to
+    // the debug text. A game that has already begun keeps `previousSubId`.
     int calculateSubIdWithPre(int group, int wave, int previousSubId, int front5Score,
                               std::string& debugText) const;
 
     static int calculateGroup11SubId(int front5Score);
     static int calculateGroup12SubId(int front5Score);
 
-    // Returns the base plus the number of steps that the score has reached, or 0 when it has reached none.
-    // From three steps on it also returns 0 for players who are new: not past level 5, or with the game for
-    // less than two days.
+    // Returns `base` plus the number of steps that the score has reached, or 0 when it has reached none. New
+    // players also get 0 from three steps on. New are those who are not past level 5 or had their first
+    // launch less than two days ago.
     int calculateGroupBase13SubId(int front5Score, std::span<const int> steps, int base) const;
 
-    // Like calculateGroupBase13SubId with the steps of group 13, but also for new players.
+    // Returns `base` plus the number of steps of group 13 that the score has reached, or 0 when it has
+    // reached none. New players are treated like all others.
     static int calculateGroup9997SubId(int front5Score, int base);
 
     // Returns how many steps the score has reached.

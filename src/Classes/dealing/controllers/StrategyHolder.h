@@ -1,5 +1,6 @@
 #pragma once
-// What most controllers share: one strategy deals at a time, and its sub id decides how placements score.
+// The base of most controllers: holds the strategy that deals, and sets how placements score by the
+// strategy's sub id.
 
 #include <map>
 #include <memory>
@@ -13,18 +14,18 @@ class StrategyHolder : public BlockShapeStrategyCtrlBase {
 public:
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
-    // Goes on after a search. Also stores the strategy's state with each deal, so that a game that is left or
-    // killed goes on as it was.
+    // Hands the shapes that were found to the game, or starts another search. Also stores the strategy's
+    // state with each deal, so that the game can be continued after the app was closed or killed.
     void chukuaiCallBack(const SubThreadReturn& result, RefreshShapeType kind, bool solvable) override;
     void onLevelEnd() override;
 
 protected:
-    // Ends the present strategy and lets this one deal from now on. Its state is stored under `dataKey`,
-    // unless that is empty.
+    // Ends the present strategy and lets `strategy` deal from now on. `dataKey` is the key under which the
+    // state of the new strategy is stored; with an empty key it is not stored.
     void beginWith(std::shared_ptr<BlockShapeStrategyBase> strategy, const std::string& dataKey);
 
-    // Lets the strategy for this group and sub id deal from now on. In a game under way it goes on from its
-    // stored state.
+    // Makes the strategy for this group and sub id and lets it deal from now on. If the game has already
+    // begun, the strategy continues from its stored state.
     void beginWithSubId(int group, int subId, const std::string& dataKey);
 
     // Reads settings from the last digit of the sub id. 1 and 2 switch tips on. 3 to 6 switch tips off and
@@ -33,7 +34,7 @@ protected:
 
     static const std::map<int, int> highLineScores;
 
-    std::shared_ptr<BlockShapeStrategyBase> curStrategy;  // null between levels
+    std::shared_ptr<BlockShapeStrategyBase> curStrategy;  // the strategy that deals; null between levels
 };
 
 }  // namespace SS

@@ -22,13 +22,13 @@ std::unique_ptr<BlockShapeStrategyBase> make() {
     return std::make_unique<Strategy>(parameters...);
 }
 
-// The strategies of groups in which the sub id does not matter, by group.
+// The strategies of those groups that have only one, whatever the sub id. The key is the group.
 const std::map<int, Maker> wholeGroups{
     {9998, make<BlockShapeStrategyC3>},
     {9999, make<BlockShapeStrategyZ>},
 };
 
-// The strategies for sub id 0, by group.
+// The strategy of each group for sub id 0. The key is the group.
 const std::map<int, Maker> byGroup{
     {5, make<BlockShapeStrategyA>},   {6, make<BlockShapeStrategyB>},   {7, make<BlockShapeStrategyC>},
     {8, make<BlockShapeStrategyC1>},  {9, make<BlockShapeStrategyC2>},  {10, make<BlockShapeStrategyC3>},
@@ -62,7 +62,7 @@ const SubIds bySubId[] = {
     {9995, 9995, make<DealStrategyHqm2>},
 };
 
-// The strategy for groups and sub ids that no table names.
+// The strategy for all groups and sub ids that the tables do not list.
 constexpr Maker otherwise = make<BlockShapeStrategyB>;
 
 }  // namespace

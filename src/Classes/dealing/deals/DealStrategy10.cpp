@@ -40,8 +40,8 @@ constexpr StatusRules rules10X{
 struct Settings {
     int easyStreakLimit = 7;
     int bWaveAfterA = 2;
-    bool useLowSkillGaoOuHe = false;   // TianKuai_LowSkillGaoOuHe for relief on a rough board
-    bool useGaoOuHeWuXiaoChu = false;  // TianKuai_GaoOuHeWuXiaoChu to fill the board
+    bool useLowSkillGaoOuHe = false;   // whether relief on a rough board uses TianKuai_LowSkillGaoOuHe
+    bool useGaoOuHeWuXiaoChu = false;  // whether TianKuai_GaoOuHeWuXiaoChu fills the board
 };
 
 const std::map<int, Settings> settingsBySubId{

@@ -15,7 +15,7 @@ public:
 protected:
     explicit DealStrategy10(const StatusRules& rules) : StatusMachine(rules) {}
 
-    int bWaveAfterA = 2;  // relief deals after a trap or death deal; only DealStrategy10X has any
+    int bWaveAfterA = 2;  // number of relief deals after a trap or death deal; only read by DealStrategy10X
 };
 
 // Like BlockShapeStrategyC3, but with harder deals when the boards stay too easy, and with a short relief

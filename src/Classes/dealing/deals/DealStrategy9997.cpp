@@ -15,7 +15,7 @@ namespace {
 using enum RefreshShapeType;
 using engine::Random;
 
-// The steps of the second stage.
+// The names of the steps in a plan for the second stage of a level.
 const std::string trapStep = "AM", fillStep = "A", reliefStep = "B";
 
 using Plan = std::deque<std::string>;
@@ -28,20 +28,21 @@ Plan trapAndRelief(int reliefs) {
 
 const std::string planKey = "p0";
 
-constexpr int fillableBoard = 35;  // empty cells from which a board is filled further
+// With so many empty cells or more, a tidy board is filled up before a trap.
+constexpr int fillableBoard = 35;
 constexpr int untidyBoard = 66;
 
 }  // namespace
 
 struct LevelRules {
-    // Progress in percent at which the second and the third stage begin.
+    // The level's progress, in percent, at which the second and the third stage begin.
     std::array<int, 2> progressThresholds;
     Plan stepPlanTemplate;
     int bStatusRate;                         // percent of relief deals in the first stage
     int chaosLimit;                          // chaos degree above which the first stage always deals relief
     std::array<int, 3> stageGaoShuangRates;  // chance of a GaoShuang deal in each stage, in percent
     std::array<int, 3> stageTemplateIds;
-    bool altTianKuaiTemplates;  // relief uses templates 10 and 26 in place of 9 and 21
+    bool altTianKuaiTemplates;  // whether relief uses templates 10 and 26 instead of 9 and 21
     int zhangKuaiTemplateId;
     int trapHardCap;
 };
@@ -118,7 +119,7 @@ Request DealStrategy9997::chukuai0() {
 Request DealStrategy9997::chukuai1() {
     if (stepPlan.empty()) stepPlan = rules->stepPlanTemplate;
     const std::string step = stepPlan.front();
-    if (step == trapStep) return a_chukuai();  // the step stays until its trap has been dealt
+    if (step == trapStep) return a_chukuai();  // this step stays in the plan until its trap has been dealt
     stepPlan.pop_front();
     return step == fillStep ? a_chukuai_wu_xianjing() : b_chukuai();
 }

@@ -1,5 +1,6 @@
 #pragma once
-// For the level mode: deals by the level's progress towards its goals and by how often it was replayed.
+// A strategy for the level mode. What it deals depends on how far the level's goals are reached and on how
+// often the level was replayed.
 
 #include <deque>
 #include <string>
@@ -11,8 +12,8 @@ namespace SS {
 // The settings of DealStrategy9997 for one band of players.
 struct LevelRules;
 
-// Deals in three stages of a level: the first by chance and the chaos degree, the second by a plan of steps,
-// which may hold a trap, and the last with relief.
+// Deals in three stages of a level. In the first, chance and the chaos degree decide. In the second, a plan
+// of steps decides, which may hold a trap. In the third, all deals are relief.
 class DealStrategy9997 : public BlockShapeStrategy {
 public:
     DealStrategy9997();
@@ -39,14 +40,14 @@ private:
     Request b_chukuai_after_gaoshuang() const;  // returns the usual deal of relief
 
     bool mayHitHigh() const;
-    Request highHit() const;  // returns a deal for three lines at once
+    Request highHit() const;  // returns a deal of shapes that complete three lines at once
 
     const LevelRules* rules;
-    std::deque<std::string> stepPlan;  // the steps that are still to come
+    std::deque<std::string> stepPlan;  // steps of the plan that are still to be dealt
     int stage = 0;
-    int mobanId = 0;  // the template for the stage of the latest deal; 0 before the first
+    int mobanId = 0;  // the template that belongs to the stage of the latest deal; 0 before the first deal
     int retryCount = 0;
-    float trapLevel = 1;  // how hard the next trap is; below 1 it is left out
+    float trapLevel = 1;  // how hard the next trap is; below 1 the trap is left out
 };
 
 }  // namespace SS

@@ -9,7 +9,7 @@ class DealStrategyHqm1 : public BlockShapeStrategy {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
     std::optional<ShapeSearch> reliveChukuai() override;
-    // Draws another deal after a failure.
+    // After a failed search, draws another deal. Otherwise returns nothing.
     std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
 
 protected:
@@ -20,7 +20,7 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave. The wave at which that begins is drawn
+// Like DealStrategyHqm1, but traps become more likely with each wave. The wave from which they do is drawn
 // for each game.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
@@ -38,7 +38,7 @@ public:
     std::optional<ShapeSearch> calculateChukuai() override;
 
 private:
-    int chaosStreak = 0;  // deals in a row on rough boards
+    int chaosStreak = 0;  // number of deals in a row for which the board was rough
     int bBurstLeft = 0;   // relief deals that are still to come
 };
 

@@ -1,11 +1,11 @@
 #pragma once
-// How the strategies of strategy group 23 begin a game.
+// The strategies of strategy group 23 begin a game with deals that fill the board.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 
 namespace SS {
 
-// Returns the rules with three deals at the start that fill the board.
+// Returns these rules, changed so that the first three deals of a game fill the board.
 constexpr StatusRules withFillingStart(StatusRules rules) {
     rules.openingWaves = 3;
     rules.opening = {RefreshShapeType::TianKuai_Blast, 9};

@@ -11,7 +11,7 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The usual deals, by the number of empty cells.
+// The usual deals of BlockShapeStrategyA, by the number of empty cells.
 constexpr std::array<RequestBand, 3> hardDealsOfA{{
     {26, {ZhangKuai, 13, 1}},
     {16, {TianKuai_Blast, 9}},
@@ -28,7 +28,7 @@ constexpr std::array<RequestBand, 3> easyDealsOfB{{
     {26, {TianKuai_Blast, 15}},
 }};
 
-// The easy deals on a crowded board, dealt in turn.
+// The easy deals of BlockShapeStrategyB on a crowded board. They are dealt in turn.
 constexpr std::array<Request, 3> easyCrowdedDealsOfB{{
     {TianKuai_GaoTianChong, 15},
     {TianKuai_GaoOuHe, 15},
@@ -41,7 +41,7 @@ std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    // A relive may have dealt the wave at which the loop was to begin.
+    // A deal after a relive may have skipped the wave at which the loop was to begin.
     if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();
@@ -125,7 +125,7 @@ Request BlockShapeStrategyB::hard_chukuai() {
     return requestFor(emptyCells, hardDealsOfB);
 }
 
-// `phaseTemplateId` holds no template here, but the level of the traps.
+// Begins a new loop. Here `phaseTemplateId` is not a template id: it holds how hard the traps are.
 void BlockShapeStrategyB::beginLoop() {
     phaseTemplateId = std::min(++loopCount, 4);
     trapBudget = updateNextLoopParam() / 4;

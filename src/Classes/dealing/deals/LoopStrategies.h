@@ -1,6 +1,6 @@
 #pragma once
-// Strategies with easy deals at the start of a game, then hard ones in loops of five to eight waves, each
-// with a few special deals. They do not use `status`.
+// Strategies with easy deals at the start of a game and hard ones later. The hard deals come in loops of five
+// to eight waves, each with a few special deals. `status` is not used.
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
@@ -20,8 +20,8 @@ protected:
     virtual Request afterFailure() const = 0;
 };
 
-// Deals one trap or death deal in each loop, and shapes that complete three lines at once whenever chance
-// allows.
+// Deals one trap or death deal in each loop. Chance decides when it deals shapes that complete three lines at
+// once.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;
@@ -35,7 +35,7 @@ protected:
     Request afterFailure() const override;
 };
 
-// Has a budget for each kind of special deal in a loop. Its traps get harder from loop to loop.
+// Limits how many special deals of each kind a loop may have. Traps get harder from loop to loop.
 class BlockShapeStrategyB : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;

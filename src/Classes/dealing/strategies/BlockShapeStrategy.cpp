@@ -16,20 +16,20 @@ namespace {
 
 using engine::Random;
 
-// How long the easy deals last at least.
+// The seconds and the waves for which the easy deals last at least.
 struct EasyPhase {
     int seconds;
     int waves;
 };
 
 constexpr EasyPhase usualEasyPhase{60, 8};
-// The shortest easy phases by sub id.
+// How long the easy deals last at least, by sub id.
 const std::map<int, EasyPhase> easyPhases{
     {1, {120, 15}},  {2, {120, 15}},  {3, {120, 12}},  {4, {120, 10}},  {5, {60, 8}},  {6, {30, 8}},
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
 
-// The shares of the best score that count as milestones. The store has room for ten.
+// The shares of the best score that count as milestones. The stored list has room for ten.
 constexpr double milestoneShares[] = {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2};
 constexpr std::size_t storedMilestones = 10;
 constexpr int lowestBestScore = 800;
@@ -168,7 +168,7 @@ int BlockShapeStrategy::heldTemplate(int templateId) const {
 ShapeSearch BlockShapeStrategy::refreashByShapeType(RefreshShapeType kind, int templateId) {
     lastRefreshType = static_cast<int>(kind);
     const int deals = status >= W && status <= B ? statusDeals[status] : 0;
-    // The template shown is that of the request before.
+    // This text still shows the template of the last request.
     setDebuglog(fmt::format("[{}] \n -{},波:({},{}),{},{}:模板:{}", debugLabel(), statusName(), wave, deals,
                             nameOf(kind), getHardLevel(), lastTemplateId));
     lastTemplateId = templateId;

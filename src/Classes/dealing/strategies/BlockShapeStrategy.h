@@ -1,6 +1,6 @@
 #pragma once
-// The base of the strategies that follow a game wave by wave: the figures by which they decide, the state
-// that a resumed game goes on with, and the debug texts.
+// The base of the strategies that follow a game wave by wave. It holds the figures by which they decide,
+// stores them for a game that is continued later, and writes the debug texts.
 
 #include <array>
 #include <string>
@@ -15,7 +15,7 @@ namespace SS {
 struct BiSiGrowth {
     int perMilestone = 2;  // percent added each time the score passes a milestone
     int perFifthWave = 3;  // percent added at every fifth wave
-    int highest = 20;      // highest chance in percent
+    int highest = 20;      // the chance never rises above this, in percent
 };
 
 class BlockShapeStrategy : public BlockShapeStrategyBase {
@@ -24,9 +24,9 @@ public:
 
     enum BSStatus : int {
         W,  // easy deals at the start of a game
-        A,  // fills the board, then tries a trap or death deal
+        A,  // deals that fill the board, then tries of a trap or death deal
         M,  // trap and death deals
-        B,  // relief
+        B,  // relief: deals that help the player
     };
 
     void onBeginGame() override;
@@ -38,7 +38,7 @@ public:
 protected:
     ShapeSearch refreashByShapeType(RefreshShapeType kind, int templateId) override;
 
-    // Turns a request into a search. Every decision of a strategy ends here.
+    // Turns a request into the search that the strategy asks for.
     ShapeSearch ask(const Request& request);
 
     // Updates the chances of special deals by wave and score. Call it once for every deal.
@@ -48,20 +48,21 @@ protected:
     // waves.
     int updateNextLoopParam();
 
-    // Draws whether a trap deal becomes due, or a death deal in its place.
+    // Draws whether the strategy shall deal a trap, or a death deal instead, as soon as it can.
     void drawTraps();
 
-    // Returns the player's luck, from 0 up, or -1 when the screen knows of none. A game keeps the luck that
-    // it began with.
+    // Returns the player's luck: 0 or more, or -1 when the screen does not know it. The luck is asked for at
+    // the first deal of a game and then stays the same.
     int takeLuck();
 
-    int heldTemplate(int templateId) const;  // returns the id that a HeldTemplate stands for
+    // Returns the template id; for a HeldTemplate, the id that it stands for.
+    int heldTemplate(int templateId) const;
     void setDebuglog(const std::string& text);
 
     // ---- The game and the player, as `refreshData` found them.
 
     int score = 0;
-    int wave = 0;  // deals so far in this game
+    int wave = 0;  // number of deals in this game so far
     int emptyCells = 0;
     int filledCells = 0;
     int gameSeconds = 0;
@@ -72,7 +73,7 @@ protected:
     int bestScore = 0;
     int weekBestScore = 0;
     int hasHighHit = 0;     // 1 when some shape can complete three lines or more at once
-    int chaos = 0;          // how badly the shapes fit the board
+    int chaos = 0;          // chaos degree of the board: how badly the shapes fit
     int levelId = 0;        // number of the level; only in level mode
     int levelProgress = 0;  // how far the level's goals are reached, in percent; only in level mode
     int levelReplays = 0;   // how often the level was replayed; only in level mode
@@ -80,8 +81,8 @@ protected:
     // ---- The state of the strategy.
 
     BSStatus status = W;
-    std::array<int, 4> statusDeals{};  // deals in each status since it was entered
-    std::string statusNote;            // debug text that is shown once beside the status
+    std::array<int, 4> statusDeals{};  // number of deals in each status since that status was entered
+    std::string statusNote;            // debug text that is shown once, beside the name of the status
 
     int biSiRate = 0;       // percent of special deals that are death deals, not traps
     int xianJingRate = 0;   // chance out of 10000 that a trap or death deal becomes due
@@ -101,27 +102,27 @@ protected:
     int nextLoopWave = 6;  // the wave at which the next loop begins
 
     int easyWaveLimit = 10;  // first wave at which the easy deals may end
-    int easySeconds = 60;    // seconds that the easy deals last at least
-    int easyStreak = 0;      // too easy boards in a row
-    int bStatusLength = 0;   // relief deals until status B ends
-    int mArmed = 0;          // 1: the board is full enough, and trap and death deals are tried from now on
-    // The next failed search in status A is followed by a deal that fills the board.
+    int easySeconds = 60;    // the easy deals last at least so many seconds
+    int easyStreak = 0;      // number of deals in a row for which the board was too easy
+    int bStatusLength = 0;   // number of relief deals after which status B ends
+    int mArmed = 0;          // 1 once the board is full enough: from then on trap and death deals are tried
+    // Whether a deal that fills the board shall follow the next search that fails in status A.
     bool rescueArmed = false;
     float statusSeconds = 0;  // seconds since the status was entered
 
     int lastTemplateId = 0;   // template of the latest request
     int lastRefreshType = 0;  // kind of the latest request
-    int phaseTemplateId = 0;  // template that becomes current after successful deals
+    int phaseTemplateId = 0;  // id of the template that becomes current after a successful deal
     int fillTemplateId = 14;
     int openingTemplateId = 16;
     int openBoardTemplateId = 16;
     int biHuoFallbackTemplateId = 5;
 
-    // One entry for each share of the best score, from 50 to 120 percent: 1 once the score has passed that
-    // share.
+    // Tells which milestones the score has passed. Each entry stands for a share of the best score, from 50
+    // to 120 percent, and is 1 once the score has passed it.
     std::vector<int> scoreMilestones;
 
-    int extraParam1 = 0;  // for derived strategies
+    int extraParam1 = 0;  // a stored number that derived strategies may use
     int extraParam2 = 0;  // the player's luck, as `takeLuck` found it
 
 private:

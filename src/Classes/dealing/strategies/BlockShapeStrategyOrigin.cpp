@@ -14,11 +14,11 @@ namespace SS {
 
 namespace {
 
-// Global ids in the order in which the shapes join the pool.
+// The global ids of the shapes, in the order in which they are added to the pool.
 constexpr std::array shapeOrder{0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  4,  24, 6, 25,
                                 10, 33, 31, 15, 23, 8,  7,  29, 30, 26, 27, 14, 13, 22, 21};
 constexpr int shapeWeight = 10;
-constexpr std::size_t smallShape = 3;  // most cells of a small shape
+constexpr std::size_t smallShape = 3;  // a small shape has at most so many cells
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void BlockShapeStrategyOrigin::resetLvl() {
 }
 
 void BlockShapeStrategyOrigin::updateLvl() {
-    // A level begins above its `getLevelScore`, not at it.
+    // A level is reached when the score is above its `getLevelScore`, not when it is equal.
     const int reached = getLvlFromScore(levelledScore() - 1) - 1;
     if (reached <= lvl) return;
     lvl = reached;

@@ -18,27 +18,28 @@ public:
     void updateBySaveData() override {}
     void saveData() override {}
 
-    static int getLevelScore(int level);    // the score above which the level begins, as in a classic game
-    static int getLvlFromScore(int score);  // the lowest level whose `getLevelScore` is above this score
+    static int getLevelScore(int level);  // returns the score above which a game reaches the level
+    // returns the lowest level whose `getLevelScore` is above this score
+    static int getLvlFromScore(int score);
 
 protected:
     explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}
 
     void resetLvl();
-    void updateLvl();  // raises the level with the score, but never lowers it
+    void updateLvl();  // raises the level if the score has reached a higher one
     ShapesGroup genShapeGroup(bool smallOnly) const;
 
-    virtual int levelledScore() const;  // the part of the score that counts for the level
+    virtual int levelledScore() const;  // returns the part of the score that counts for the level
     virtual std::string stateText(RefreshShapeType kind, bool solvable) const;
 
     int lvl = 0;
     int nextLvlScore = 0;
-    int species = 0;  // how many shapes are in the pool
+    int species = 0;  // number of shapes in the pool
 
 private:
     void updateLvlSpecies();
 
-    const int baseSpecies;  // shapes in the pool at level 0
+    const int baseSpecies;  // number of shapes in the pool at level 0
 };
 
 }  // namespace SS

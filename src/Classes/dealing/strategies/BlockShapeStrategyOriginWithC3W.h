@@ -1,5 +1,6 @@
 #pragma once
-// The first waves are dealt like the easy deals of BlockShapeStrategyC3, the others from a growing pool.
+// Deals the first waves of a game like the easy deals of BlockShapeStrategyC3, and all others from a pool of
+// shapes that grows with the score.
 
 #include "Classes/dealing/strategies/BlockShapeStrategyOrigin.h"
 
@@ -24,10 +25,11 @@ private:
 
     bool isOpening() const;
     ShapeSearch c3w_chukuai();
-    // Deals from the growing pool. The first such deal of a game may also follow a relive.
+    // Returns a search among the shapes of the growing pool, or only among its small shapes.
     ShapeSearch dealFromPool(bool smallOnly);
 
-    int c3wEndScore = 0;  // score at the first deal from the pool; levels count from there
+    // The score when the first shapes were dealt from the pool; only points above it count for levels.
+    int c3wEndScore = 0;
 };
 
 }  // namespace SS

@@ -56,7 +56,7 @@ constexpr StatusRules f = [] {
     return rules;
 }();
 
-// Returns the rules with easy deals among the strategy's own templates.
+// Returns these rules, changed so that the easy deals use templates of their own.
 constexpr StatusRules withOwnTemplates(StatusRules rules) {
     rules.easyPhaseTemplate = 27;
     rules.opening = {Template, openingTemplate};

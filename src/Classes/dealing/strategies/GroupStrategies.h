@@ -5,8 +5,8 @@
 
 namespace SS {
 
-// Brings a long relief after the easy deals. Then come loops that fill the board and end in a trap or death
-// deal.
+// Deals easy shapes first, then a long relief. After that it repeats loops that fill the board and end in a
+// trap or death deal.
 class BlockShapeStrategyC3 : public StatusMachine {
 public:
     BlockShapeStrategyC3();
@@ -24,8 +24,8 @@ protected:
     bool isReliefOver(int deals) const override;
 };
 
-// Repeats a round after the easy deals: up to eight deals that fill the board, a last one with few chances to
-// clear lines, tries of a trap or death deal until one succeeds, and a short relief.
+// After the easy deals, repeats a round: up to eight deals that fill the board, one with few chances to clear
+// lines, tries of a trap or death deal until one succeeds, and a short relief.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();
@@ -55,7 +55,7 @@ public:
     BlockShapeStrategyF1();
 };
 
-// Deals as BlockShapeStrategyE1 does at the start, but for the whole game.
+// Deals for the whole game what BlockShapeStrategyE1 only deals at the start.
 class BlockShapeStrategyZ : public StatusMachine {
 public:
     BlockShapeStrategyZ();

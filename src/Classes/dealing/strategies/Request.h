@@ -1,5 +1,5 @@
 #pragma once
-// One search for three shapes, as the strategies' tables name it.
+// A request for three shapes, as the tables of the strategies list them.
 
 #include <array>
 #include <cstddef>
@@ -8,8 +8,8 @@
 
 namespace SS {
 
-// Stands in place of a template id for the id that the strategy holds: `fillTemplate` for its
-// `fillTemplateId`, and so on.
+// Can take the place of a template id in a request. It means the id that the strategy holds at that moment:
+// `fillTemplate` means `fillTemplateId`, and so on.
 enum HeldTemplate : int {
     phaseTemplate = -1,
     fillTemplate = -2,
@@ -19,16 +19,16 @@ enum HeldTemplate : int {
 };
 
 struct Request {
-    static constexpr int sameLevel = -1;  // the level of the request before
-    static constexpr int loopLevel = -2;  // the level in the strategy's `xianJingHardLevel`
+    static constexpr int sameLevel = -1;  // keeps the level of the last request
+    static constexpr int loopLevel = -2;  // uses the level in the strategy's `xianJingHardLevel`
 
     RefreshShapeType kind;
     int templateId;         // a template id or a HeldTemplate
-    int level = sameLevel;  // how hard the deal shall be; what a number means depends on the kind
+    int level = sameLevel;  // how hard the deal shall be; what a number means depends on the kind of search
 };
 
-// A row in a table of requests. The table goes from the highest `from` down, and the first row whose `from` a
-// value reaches counts. The last row takes the rest.
+// A row in a table from which `requestFor` chooses a request by a value. The rows are sorted from the highest
+// `from` to the lowest. The first row whose `from` is not above the value is chosen, or else the last row.
 struct RequestBand {
     int from;
     Request request;

@@ -9,7 +9,7 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The deals after a row of too easy boards, by the chaos degree.
+// The deals that follow when the board was too easy many times in a row, by the chaos degree.
 constexpr std::array<RequestBand, 5> tooEasyDeals{{
     {80, {TianKuai_Blast, 9}},
     {70, {TianKuai_BlastWuXiaoChu, 13}},

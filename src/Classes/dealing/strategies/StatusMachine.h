@@ -1,6 +1,6 @@
 #pragma once
-// Deals by moving between four statuses, from easy deals to traps and relief. What is dealt in each, and when
-// it ends, stands in a table.
+// A strategy that is always in one of four statuses, from easy deals to traps and relief. The table
+// StatusRules says what is dealt in each status and when the status ends.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 
@@ -20,7 +20,7 @@ protected:
     virtual bool isReliefOver(int deals) const { return deals >= bStatusLength; }
 
     StatusRules rules;
-    int easyStreakLimit = 7;  // too easy boards in a row after which harder deals follow
+    int easyStreakLimit = 7;  // when the board was too easy so many times in a row, harder deals follow
 
 private:
     Request chukuai();           // returns the next deal

@@ -1,6 +1,6 @@
 #pragma once
-// What the strategies of the status machine differ in. The values here are those of BlockShapeStrategyC3;
-// every other table names its differences.
+// The rules by which strategies of the status machine differ. The default values are the rules of
+// BlockShapeStrategyC3; each other strategy names only what it changes.
 
 #include <climits>
 #include <optional>
@@ -13,20 +13,21 @@ struct StatusRules {
     using enum RefreshShapeType;
     using Status = BlockShapeStrategy::BSStatus;
 
-    static constexpr int bySubId = 0;  // stands for a limit that the sub id sets
+    static constexpr int bySubId = 0;  // in place of a limit: the sub id sets that limit
 
     // ---- W: easy deals at the start of a game.
 
     int easyWaveLimit = 15;        // first wave at which the easy deals may end
-    int easySeconds = 60;          // seconds that the easy deals last at least
-    Status afterEasy = Status::B;  // status after the easy deals
+    int easySeconds = 60;          // the easy deals last at least so many seconds
+    Status afterEasy = Status::B;  // the status that follows the easy deals
 
-    int easyPhaseTemplate = 9;  // `phaseTemplateId` during the easy deals; 9 afterwards
+    int easyPhaseTemplate = 9;  // value of `phaseTemplateId` during the easy deals; later it is 9
 
-    int openingWaves = 0;  // how many deals at the start of a game ask for `opening`
+    int openingWaves = 0;  // number of deals at the start of a game for which `opening` is requested
     Request opening{Template, 16};
     Request easyHighHit{GaoShuang, 15, 3};
-    std::optional<Request> easyChaotic{};  // asked for on a chaotic board, if set
+    // The easy deal on a chaotic board; if not set, `easyDeals` decides.
+    std::optional<Request> easyChaotic{};
     // The usual easy deals, by the number of empty cells.
     std::array<RequestBand, 4> easyDeals{{
         {53, {Template, 16}},
@@ -35,24 +36,27 @@ struct StatusRules {
         {0, {TianKuai_Blast, 9}},
     }};
 
-    // Whether a board is too easy. After a row of such boards harder deals follow. Null: no board is.
+    // Returns whether a board is too easy. When it is so many times in a row, harder deals follow. Null: no
+    // board is too easy.
     bool (*isTooEasy)(int emptyCells, int chaos) = nullptr;
 
     // ---- A: fills the board, then tries a trap or death deal.
 
-    int fillDeals = INT_MAX;  // greatest number of deals that fill the board
+    int fillDeals = INT_MAX;  // at most so many deals fill the board
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
-    int fillFrom = 30;                  // with fewer empty cells than this the board is full enough
-    bool fillMakesCurrent = false;      // whether `fill` makes its template the current one
-    std::optional<Request> lastFill{};  // asked for once, before trap and death deals are tried
+    int fillFrom = 30;              // with fewer empty cells than this the board is full enough
+    bool fillMakesCurrent = false;  // whether `fill` makes its template the current one
+    // a last deal that fills the board, before trap and death deals are tried
+    std::optional<Request> lastFill{};
     Request trap{XianJing, 9, 3};
-    Request rescue{TianKuai_GaoTianChong, 15};  // asked for after a failed trap or death deal
+    Request rescue{TianKuai_GaoTianChong, 15};  // the deal after a failed search for a trap or death deal
 
     // ---- M: trap and death deals.
 
-    bool trapsDueInM = false;  // whether trap and death deals become due only in status M, not at any deal
-    Status afterTrap = Status::A;  // status after a successful trap or death deal
+    // True: trap and death deals are only drawn in status M; false: in every status.
+    bool trapsDueInM = false;
+    Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
 
     // ---- B: relief.
 
@@ -65,11 +69,11 @@ struct StatusRules {
 
     // ---- After a search.
 
-    int templateAfterA = 22;              // template that becomes current after a deal in status A
-    bool alsoAfterFailureInA = false;     // `templateAfterA` also becomes current after a failed search
+    int templateAfterA = 22;           // template that becomes current after a deal in status A
+    bool alsoAfterFailureInA = false;  // whether `templateAfterA` also becomes current after a failed search
     int templateAfterWB = phaseTemplate;  // template that becomes current after a deal in status W or B
 
-    // Tells when a failed search is followed by a draw from the template `biHuoFallbackTemplateId`.
+    // Tells after which failed searches the shapes are drawn from the template `biHuoFallbackTemplateId`.
     struct TemplateFallback {
         bool onlyInW;
         bool onlyAfterBiHuo;
