@@ -1,8 +1,8 @@
 #pragma once
-// The one object through which the dealing layer asks about a board.
+// Answers the dealing layer's questions about a board, and runs all searches for shapes.
 //
-// Make a new one for each request: set `candidateCells` (for a template pick also `candidateWeights`), call
-// `init`, copy the board into `board`, call `refreshBoard`, and ask one question.
+// Make a new BlockAlgo for each question: set `candidateCells` (for a template pick also `candidateWeights`),
+// call `init`, copy the board into `board`, call `refreshBoard`, and then ask.
 
 #include "Classes/search/GetComboIndex.h"
 #include "Classes/search/GetDeathIndex.h"
@@ -17,7 +17,7 @@
 #include "Classes/search/GetTestIndex.h"
 #include "Classes/search/GetTrapIndex.h"
 
-// Every search in one object.
+// Joins all searches for shapes in one class.
 class GetSolution : public GetTemplateIndex,
                     public GetComboIndex,
                     public GetMultHitIndex,
@@ -33,7 +33,8 @@ class GetSolution : public GetTemplateIndex,
 
 struct MultHitCheck {
     bool hasDominant = false;  // whether some shape can complete three lines or more at once
-    bool hasHighHit = false;   // whether such lines can also lie close together
+    // Whether some shape can complete three lines or more at once that lie close together.
+    bool hasHighHit = false;
 };
 
 class BlockAlgo : public GetSolution, public BaseSolution {
@@ -41,17 +42,18 @@ public:
     void init();          // prepares the candidates; call it when `candidateCells` is set
     void refreshBoard();  // prepares the board; call it whenever `board` has changed
 
-    // Returns the chaos degree, which is how badly the candidates fit: about 0 on a tidy board, 100 when none
-    // fits. But 0 when a candidate has more cells than the board has empty ones.
+    // Returns the chaos degree, which tells how badly the candidates fit: about 0 on a tidy board, 100 when
+    // none fits. Returns 0 when some candidate has more cells than the board has empty ones.
     int checkBoardInfo();
     MultHitCheck checkDominantMultHit();
     bool checkMultHitMatch();
     // Returns whether the three shapes cannot all be placed, whatever the order.
     bool checkDeathMatch(const std::vector<int>& triple) const;
 
-    // Each search returns three candidates in random order and their placements, or the empty solution. A
-    // placement is what must be added to the candidate's cells to get cells of the board. The living, trap,
-    // death, sudden-death and low-skill filling searches return no placements.
+    // All functions `create…Index` return three candidates in random order and their placements, or the empty
+    // solution when the search fails. A placement is what must be added to the candidate's cells to get cells
+    // of the board. The living, trap, death, sudden-death and low-skill filling searches return no
+    // placements.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
     AlgoSolution createMultHitIndex();
@@ -71,17 +73,17 @@ public:
     AlgoSolution createTestIndex_Couping();
     AlgoSolution createTestIndex_CoupingNoHit();
 
-    // Returns three candidates drawn by weight, without placements. Needs no call of `init` or
+    // Returns three candidates drawn by weight, without placements. Can be called without `init` and
     // `refreshBoard`.
     AlgoSolution createTemplateIndex(bool firstMustFit, int distinctCount, bool equalWeights);
-    // Returns a random quarter of the empty cells in place of shapes.
+    // Returns a solution without shapes that names a random quarter of the empty cells.
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // Replaces three shapes that cannot all be placed by three that the dying search finds.
+    // If the three shapes cannot all be placed, replaces them by three that can, with a single outcome.
     void convSolutionToSurvive(AlgoSolution& solution);
 
-    // Return the blast score of the board, which is how ragged it is. It stands in `time` of the solution.
+    // Returns the blast score of the board, which tells how ragged the board is, in `time` of the solution.
     AlgoSolution blastFuncTest() const;
     AlgoSolution blastFuncTest_Bit() const;
 

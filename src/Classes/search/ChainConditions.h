@@ -1,12 +1,12 @@
 #pragma once
-// What the death, sudden-death, dying and trap searches share: four conditions that run at once, one for each
-// kind of chains, on copies of their own.
+// What the death, sudden-death, dying and trap searches share. Each runs four searches at once, one for each
+// ChainKind, on copies of the board and the candidates.
 
 #include "Classes/search/SearchFrame.h"
 #include "Classes/search/ShapeChains.h"
 
-// Searches chains of all four kinds. `Frame` is FirstFindSearch, which ends with the first find, or
-// CollectingSearch, which gathers all finds.
+// Searches for triples of shapes by all four kinds of chains at once. If `Frame` is FirstFindSearch, the
+// first find ends the search; if it is CollectingSearch, all finds are gathered.
 template <class Frame>
 class ChainConditions : protected Frame {
 protected:
@@ -17,7 +17,8 @@ protected:
 
     explicit ChainConditions(bool lastFits) : lastFits(lastFits) {}
 
-    // Returns whether a triple is wanted, and may add to its record. Called on several threads at once.
+    // Returns whether the search wants this triple, and may write to the triple's record. Called on several
+    // threads at once.
     virtual bool judge(AlgoSolution& triple, ChainKind kind, const BoardGrid& board, const Shapes& shapes,
                        const Infos& infos) const = 0;
 
@@ -45,8 +46,8 @@ private:
     const bool lastFits;
 };
 
-// Names the four conditions for the searches that end the game: they look for triples whose last shape has no
-// place.
+// Searches for triples that end the game: the last shape has no place left. Each of the four functions
+// searches one kind of chains.
 template <class Frame>
 class DeathConditions : public ChainConditions<Frame> {
 protected:
@@ -74,8 +75,8 @@ public:
     }
 };
 
-// Names the four conditions for the searches that leave one way through the deal: they look for triples whose
-// last shape has a single place.
+// Searches for triples that leave one way through the deal: the last shape has a single place. Each of the
+// four functions searches one kind of chains.
 template <class Frame>
 class DyingConditions : public ChainConditions<Frame> {
 protected:

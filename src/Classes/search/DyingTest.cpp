@@ -15,7 +15,8 @@ namespace {
 
 enum class Ending { None, One, Several, Stopped };
 
-// Returns on how many different boards the complete placements end. `anchors` receives the first placement.
+// Returns whether all ways to place the three shapes end on one board, on several, or whether there is no
+// way. `anchors` receives the first way found.
 template <class Board, class Shape>
 Ending ending(const Board& board, const std::vector<Shape>& shapes, std::vector<AlgoVec2>& anchors,
               const std::atomic<bool>& stopFlag) {
@@ -49,8 +50,9 @@ int blastScore(const BoardGrid& board) {
     return OutlineWork::boardBlastScore_Bit(board);
 }
 
-// Adds to the counts of `info`. A second or third shape adds, for each board on which it fits, also the
-// placements that it had on the boards before. With `lowestScore` the boards themselves are rated, too.
+// Adds the number of boards that the shapes can reach to the counts of `info`. Boards after the second and
+// the third shape are counted more than once. With `lowestScore`, also finds the lowest blast score of these
+// boards.
 template <class Board, class Shape>
 void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevelInfo& info,
                  int* lowestScore = nullptr) {
@@ -60,7 +62,7 @@ void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevel
         return false;
     };
     const size_t count = shapes.size();
-    std::vector<int64_t> thirds(count);  // placements of each third shape after the first two shapes
+    std::vector<int64_t> thirds(count);  // how many placements each shape has had as the third one
     for (size_t a = 0; a < count; ++a) {
         const int firsts = places(board, shapes[a]);
         if (firsts == 0) continue;

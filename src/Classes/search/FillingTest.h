@@ -1,6 +1,7 @@
 #pragma once
-// Where a triple of shapes can end when each of them must be placed snugly: with a coupling rate of at least
-// 0.8, or 0.6 in the forms that end in NoHit, which also leave full lines on the board.
+// Finds the boards that a triple of shapes can end on when each shape must be placed snugly. Snug means a
+// coupling rate of at least 0.8. The functions whose names end in NoHit ask for 0.6 only and do not clear
+// full lines.
 
 #include <atomic>
 #include <vector>
@@ -8,8 +9,9 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct FillingTest {
-    // Return every board that the triple can end on, once for each way to get there, and the blast scores.
-    // Empty when the search was told to stop.
+    // Returns every board that the triple can end on when all shapes are placed snugly, with the blast
+    // scores. A board is listed once for each way that leads to it. The result is empty if `stopFlag` was
+    // set.
     static CoupLevelInfo fillingTest(const std::vector<int>& triple, const BoardGrid& board,
                                      const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                      const std::atomic<bool>& stopFlag);
@@ -18,14 +20,15 @@ struct FillingTest {
                                           const std::vector<MatchInfo>& infos,
                                           const std::atomic<bool>& stopFlag);
 
-    // Append the board after each snug placement. `found` tells whether there was one.
+    // Places the shape wherever it fits snugly, and appends the board after each placement. `found` tells
+    // whether there was any.
     static void setBlockForFillingTest(const Reshape& shape, BitBoard board, std::vector<BitBoard>& boards,
                                        const MatchInfo& info, bool& found);
     static void setBlockForFillingTestNoHit(const Reshape& shape, BitBoard board,
                                             std::vector<BitBoard>& boards, const MatchInfo& info,
                                             bool& found);
 
-    // Places the shape if it fits snugly. Returns whether it does.
+    // Places the shape if it fits snugly at this position. Returns whether it was placed.
     static bool processBoardForFilling(int x, int y, BitBoard& board, const Reshape& shape);
     static bool processBoardForFillingNoHit(int x, int y, BitBoard& board, const Reshape& shape);
 

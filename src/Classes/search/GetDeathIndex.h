@@ -1,6 +1,6 @@
 #pragma once
-// Deals the end of the game: two of the three shapes can be placed, but never all three. Four ways of looking
-// for such shapes run at once, and the first find is the answer.
+// Chooses three shapes that end the game: two of them can be placed, but never all three. Four searches run
+// at once, and the first find is the answer.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"
@@ -8,7 +8,7 @@
 
 class GetDeathIndex : public ResultTest, public virtual DeathTest, public DeathConditions<FirstFindSearch> {
 public:
-    // The answer names no placements.
+    // Returns three shapes that end the game, without placements, or the empty solution.
     AlgoSolution getDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
 private:

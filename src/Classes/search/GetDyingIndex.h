@@ -1,6 +1,6 @@
 #pragma once
-// Deals a narrow escape: three shapes that can only lead to one board, the last of them into a single place.
-// Four ways of looking for them run at once, and the first find is the answer.
+// Chooses three shapes for a narrow escape: all ways to place them end on the same board. Four searches run
+// at once, and the first find is the answer.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"
@@ -8,7 +8,7 @@
 
 class GetDyingIndex : public DyingTest, public ResultTest, public DyingConditions<FirstFindSearch> {
 public:
-    // The answer also tells where the three shapes go, one after another.
+    // Returns three shapes for a narrow escape and where to place them, or the empty solution.
     AlgoSolution getDyingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
 private:

@@ -25,8 +25,8 @@ void forgetEnds(AlgoSolution& record) {
     record.coupLevel.finalBlastScores = {};
 }
 
-// Tries every choice of three candidates that are not all the same, those that leave the most compact boards
-// first.
+// Runs the test on every choice of three candidates that are not all the same. Begins with the candidates
+// that leave the most compact boards.
 std::vector<AlgoSolution> tryTriples(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                      FillTest test) {

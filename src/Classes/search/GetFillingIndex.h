@@ -18,24 +18,25 @@ public:
     // Any other condition gives the empty solution.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos,
                                  FillingCondition_type condition);
-    // Without a condition: fillingCoupling.
+    // Calls fillingCoupling.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos);
 
-    // A search that places one shape after another, always the best by one measure: how much of the outline
-    // touches something, the coupling, or the blast score of the board with the shape on it. Only
-    // fillingCoupling and fillingBlast clear full lines on the way.
+    // A search that chooses and places one shape after another, always the one that fills the board best. The
+    // searches measure this by the touched part of the outline, by the coupling, or by the blast score of the
+    // board with the shape on it. Only fillingCoupling and fillingBlast clear full lines before the next
+    // shape.
     using Greedy = AlgoSolution(BoardGrid board, const Shapes& shapes, Infos& infos);
     static Greedy fillingMatchRate, fillingCoupling, fillingCouplingIndepend, fillingCouplingLowSkill,
         fillingCoupNoHit, fillingBlast, fillingBlastNoHit, fillingBlastIndepend, fillingBlastLowSkill;
 
-    // Try triples for the whole budget and return the one that leaves the most ragged boards: their mean
-    // blast score is the largest. The solution names no placements.
+    // Tries triples until the time budget is used up. Returns the triple that leaves the most ragged boards:
+    // their mean blast score is the largest. The solution names no placements.
     AlgoSolution getFillingIndex_LowSkill(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
-    // Try triples until `stopFlag` is set, and return a record for each. Only the best record keeps its end
-    // boards, for those of all would fill the memory.
+    // Tries triples until `stopFlag` is set, and returns a record for each triple. To save memory, only the
+    // best record keeps the list of boards that it ends on.
     Condition fillingLowSkill, fillingLowSkillIndepend;
 
     // Returns the record with the largest mean blast score. The list must not be empty.

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::chrono::milliseconds LIVING_BUDGET{300};
 
-// Goes through the triples that can be placed one after another and keeps the safe ones.
+// Tries triples of shapes and keeps the safe ones: those that fit wherever the player puts them.
 class SafeTriples {
 public:
     SafeTriples(const BoardGrid& board, const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
@@ -25,8 +25,8 @@ public:
         const std::vector<int> firsts = fitting(board, shapes, infos);
         IndexProcessFunc::getShapeByIndex(firsts, shapes, infos, pool, poolInfos);
         for (const int first : firsts) {
-            // The living test tries every cell anyway. So one cell that leaves room for others is enough
-            // here.
+            // One cell that leaves room for two more shapes is enough here, because the living test tries all
+            // cells.
             for (const AlgoVec2 cell : infos[first].matchPoints)
                 if (stopFlag || addOthers(first, cell)) break;
         }
@@ -34,7 +34,7 @@ public:
     }
 
 private:
-    // Returns the positions of the shapes that fit, in the order of the search.
+    // Returns the positions of the shapes that fit on the board, sorted by `order`.
     std::vector<int> fitting(const BoardGrid& board, const std::vector<Reshape>& shapes,
                              std::vector<MatchInfo>& infos) const {
         BoardMatch::matchAllShape(board, shapes, infos);
@@ -44,7 +44,8 @@ private:
         return ranked;
     }
 
-    // Looks for triples with the first shape in this cell. Returns false when no other shape fits after it.
+    // Puts the first shape in this cell and looks for safe triples with it. Returns false when no second
+    // shape fits any more.
     bool addOthers(int first, AlgoVec2 cell) {
         BoardGrid one;
         BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, one, cell);
@@ -73,7 +74,7 @@ private:
         LivingTest::livingHardInfo(triple, solution.hardLevel, shapes);
     }
 
-    // Returns whether the triple comes for the first time, in whatever order.
+    // Returns whether these three shapes were not tried before, in whatever order.
     bool isNew(const std::vector<int>& triple) {
         std::array<int64_t, 3> key{triple[0], triple[1], triple[2]};
         std::ranges::sort(key);

@@ -1,6 +1,6 @@
 #pragma once
-// Chooses three safe shapes: all of them fit, wherever the player puts them. Takes a random one of the
-// triples that it finds within its budget. The solution names no placements.
+// Chooses three safe shapes: all of them fit, wherever the player puts them. Gathers such triples until the
+// time budget is used up and takes a random one. The solution names no placements.
 
 #include <vector>
 

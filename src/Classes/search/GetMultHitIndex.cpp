@@ -5,8 +5,8 @@
 
 namespace {
 
-// Takes shapes that complete three lines at once. When there is none, `otherwise` says which shape is taken,
-// and `placement` where it goes.
+// Chooses shapes that complete three lines at once. When there is none, `otherwise` is the ordering by which
+// a shape is chosen, and `placement` chooses where to place it.
 AlgoSolution multHitOr(SortMethods otherwise, BestPlacement placement, bool coupling, bool blast,
                        const BoardGrid& board, const std::vector<Reshape>& shapes,
                        std::vector<MatchInfo>& infos) {

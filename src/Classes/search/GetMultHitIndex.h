@@ -1,5 +1,5 @@
 #pragma once
-// Chooses three shapes with an eye to completing three or more lines at once.
+// Chooses three shapes that complete three or more lines at once, as far as there are any.
 
 #include <vector>
 
@@ -14,12 +14,12 @@ public:
     // solution.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos, MultHitCondition_type condition);
-    // Without a condition: blastCouplingMatch.
+    // Calls blastCouplingMatch.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos);
 
-    // A search that places one shape after another, always one that completes three lines or more at once if
-    // there is one. The searches differ in what they take when there is none.
+    // A search that chooses and places one shape after another. It takes shapes that complete three lines or
+    // more at once. When there is none, each search has its own rule.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy blastCouplingMatch, lowCouplingMatch, highCouplingMatch, highCouplingNoHitMatch,

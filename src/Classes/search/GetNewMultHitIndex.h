@@ -1,5 +1,5 @@
 #pragma once
-// Chooses three shapes each of which completes three or more lines at once at its turn.
+// Chooses three shapes that are placed one after another and each complete three or more lines at once.
 
 #include <vector>
 
@@ -13,11 +13,12 @@ public:
     // the empty solution.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos, NewMultHitCondition_type condition);
-    // Without a condition: multHitFixed.
+    // Calls multHitFixed.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos);
 
-    // The two searches are the same: multHitDynamic calls multHitFixed.
+    // A search for three shapes that each complete three or more lines at once. multHitDynamic and
+    // multHitFixed do the same.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy multHitFixed, multHitDynamic;

@@ -8,8 +8,8 @@
 
 namespace {
 
-// Even a shape of few chances is placed where a player would put it: where it completes most lines, or else
-// where it fits best.
+// Chooses shapes with few chances to complete a line, but places them as a player would: where they complete
+// most lines, or else where they fit best.
 constexpr GreedyRule FEW_CHANCES = {.hitOrder = order::FEWEST_CLEARS,
                                     .hitLines = 1,
                                     .order = order::FEWEST_CLEARS,

@@ -10,27 +10,27 @@ using NoHitCondition_type = int;
 
 class GetNoHitIndex : public virtual SearchStop {
 public:
-    // Tries several searches, from the strictest one that the condition (0 to 4) allows down to
-    // noHitLargeShape. Any other condition gives the empty solution. `filter` is not read.
+    // Runs several searches, one after another, until one of them finds three shapes. The condition, from 0
+    // to 4, says which search is the first; noHitLargeShape is always the last. Any other condition gives the
+    // empty solution. `filter` is not read.
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, NoHitCondition_type condition,
                                bool filter) const;
-    // Without a condition: the same as noHitLargeShape. `filter` is not read.
+    // Calls noHitLargeShape. `filter` is not read.
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, bool filter) const;
 
-    // A search that places one shape after another: noHitNormalMatch the one with the fewest placements that
-    // complete a line, noHitLargeShape the largest.
+    // A search that chooses and places one shape after another. noHitNormalMatch takes the shape with the
+    // fewest placements that complete a line, noHitLargeShape the largest shape.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy noHitNormalMatch, noHitLargeShape;
-    // Like noHitNormalMatch. With `filter` it takes only shapes that can complete no line now, if there are
-    // at least three.
+    // Does the same as noHitNormalMatch. But with `filter` it only chooses among the shapes that cannot
+    // complete a line on this board, if there are at least three of them.
     static AlgoSolution noHitLowMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                       std::vector<MatchInfo>& infos, bool filter);
 
-    // Return three shapes none of which can complete a line at its turn. The two searches are the same, and
-    // `filter` is not read.
+    // Returns three shapes that fit one after another, none of which can complete a line at its turn.
     AlgoSolution noHitIteraMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                  std::vector<MatchInfo>& infos) const;
     AlgoSolution noHitLowIteraMatch(BoardGrid board, const std::vector<Reshape>& shapes,

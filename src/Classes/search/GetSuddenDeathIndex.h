@@ -1,6 +1,6 @@
 #pragma once
-// Deals the end of the game like the death search, but gathers triples for the whole budget and takes the one
-// that suits the hard level best.
+// Chooses three shapes that end the game: they can never all be placed. Gathers such triples until the time
+// budget is used up and takes the one that suits the hard level best.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"
@@ -10,7 +10,7 @@ class GetSuddenDeathIndex : public virtual DeathTest,
                             public ResultTest,
                             public DeathConditions<CollectingSearch> {
 public:
-    // The answer names no placements.
+    // Returns three shapes that end the game, without placements, or the empty solution.
     AlgoSolution getSuddenDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                                      int hardLevel);
 

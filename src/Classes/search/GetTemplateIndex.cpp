@@ -10,8 +10,8 @@ namespace {
 
 constexpr int EQUAL_WEIGHT = 20;
 
-// Draws one of the shapes at these positions, by weight. Those drawn before are left out, unless no other has
-// a weight. When none has any, all have the same chance.
+// Draws one of the shapes at these positions by weight, and returns its position. Leaves out the shapes in
+// `drawnBefore` if any other shape has a weight. If all weights are 0, all shapes are equally likely.
 int draw(const std::vector<int>& list, const std::vector<Reshape>& shapes, bool equalWeights,
          const std::vector<int>& drawnBefore) {
     std::vector<int> weights;
@@ -43,7 +43,7 @@ AlgoSolution GetTemplateIndex::templateBase(const BoardGrid& board, const std::v
 
     AlgoSolution solution;
     for (int position = 0; position < 3; ++position) {
-        // A list of too few shapes cannot give different ones throughout.
+        // The shape can only differ from those before if there are enough shapes.
         const bool distinct = position > 0 && distinctCount > position && std::ssize(all) > position;
         const std::vector<int> before = distinct ? solution.indices : std::vector<int>();
         solution.indices.push_back(draw(position == 0 ? firsts : all, shapes, equalWeights, before));

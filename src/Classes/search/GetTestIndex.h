@@ -1,5 +1,5 @@
 #pragma once
-// Variants of the multi-hit search for trials.
+// Searches that were written for trials: they choose shapes that complete many lines at once.
 
 #include <vector>
 
@@ -13,16 +13,16 @@ public:
     // 3 multHitBlend. Anything else gives the empty solution.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, TestCondition_type condition);
-    // Without a condition: multHitNoHit.
+    // Calls multHitNoHit.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos);
 
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
-    // Place one shape after another: one that completes six lines at once (three in multHitBlend), or else
-    // the one with the best coupling.
+    // Searches that choose and place one shape after another. They take a shape that completes six lines at
+    // once (three in multHitBlend), or else the one with the best coupling.
     static Greedy multHitNoHit, multHitBlend, multHitCouplingOnly;
-    // Takes at each turn the shape that can leave the board most compact.
+    // Chooses and places one shape after another, always the one that can leave the most compact board.
     static Greedy multHitBlast;
     // Always returns the empty solution.
     static Greedy multHitBlastItera;

@@ -1,6 +1,6 @@
 #pragma once
-// Deals a trap: three shapes that can only lead to one board. Gathers such triples for the whole budget and
-// takes the one that suits the hard level best. Four ways of looking for them run at once.
+// Chooses three shapes for a trap: all ways to place them end on the same board. Four searches gather such
+// triples until the time budget is used up. The one that suits the hard level best is the answer.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"
@@ -8,7 +8,7 @@
 
 class GetTrapIndex : public DyingTest, public ResultTest, public DyingConditions<CollectingSearch> {
 public:
-    // The answer names no placements.
+    // Returns three shapes for a trap, without placements, or the empty solution.
     AlgoSolution getTrapIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                               int hardLevel);
 

@@ -9,8 +9,8 @@ using namespace placing;
 
 namespace {
 
-// Whether each shape that is not placed yet fits, and still does wherever others are put before it. `placed`
-// and `alsoPlaced` are the shapes that are already on the board.
+// Returns whether all shapes that are not on the board yet will fit, in whatever order and wherever they are
+// placed. `placed` and `alsoPlaced` are the positions of the shapes that are already on the board.
 template <class Board, class Shape>
 bool alwaysFit(const Board& board, const std::vector<Shape>& shapes, const std::atomic<bool>& stopFlag,
                int placed = -1, int alsoPlaced = -1) {

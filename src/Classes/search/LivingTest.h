@@ -1,6 +1,6 @@
 #pragma once
-// Whether a triple of shapes is safe: in whatever order the player takes them, and wherever the earlier ones
-// are put, the later ones still fit.
+// Tells whether a triple of shapes is safe. It is safe when all three shapes always fit, in whatever order
+// and wherever the player places them.
 
 #include <atomic>
 #include <vector>
@@ -9,28 +9,28 @@
 
 class LivingTest {
 public:
-    // Returns whether the triple is safe. False also when the search was told to stop before the answer was
-    // known.
+    // Returns whether the triple is safe: all its shapes fit, wherever the player puts them. Also returns
+    // false if `stopFlag` was set before the answer was known.
     static bool livingTest_Bit(const std::vector<int>& triple, const BoardGrid& board,
                                const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                const std::atomic<bool>& stopFlag);
 
-    // The same as `livingTest_Bit`.
+    // Returns whether the triple is safe: all its shapes fit, wherever the player puts them.
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,
                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
     static bool livingTest(const std::vector<int>& triple, const BoardGrid& board,
                            const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                            const std::atomic<bool>& stopFlag);
 
-    // Whether any shape of the triple fits at all.
+    // Returns whether at least one shape of the triple fits on the board.
     static bool surviveTest(const std::vector<int>& triple, const BoardGrid& board,
                             const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Writes how many cells the three shapes have.
+    // Writes the number of cells of all three shapes together to `info`.
     static void livingHardInfo(const std::vector<int>& triple, HardLevelInfo& info,
                                const std::vector<Reshape>& shapes);
 
-    // Write the same as DyingTest::trapHardInfo.
+    // Calls DyingTest::trapHardInfo, which counts the boards that the triple can reach.
     static void surviveHardInfo(const std::vector<int>& triple, HardLevelInfo& info, const BoardGrid& board,
                                 const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                 int mode);

@@ -1,6 +1,5 @@
 #pragma once
-// Small tests that the searches share: packed triples, single values, and whether boards, shapes or
-// candidates are the same.
+// Small helpers of the searches: they unpack triples and compare boards, shapes and positions.
 
 #include <vector>
 
@@ -14,13 +13,14 @@ public:
     // Unpacks three positions from the number first * 1,000,000 + second * 1,000 + third.
     static std::vector<int> decodingIndexCondition(int code);
 
-    // Return whether all boards are equal; false when there is none. Equal grids are then reduced to the
-    // first.
+    // Returns whether all boards are equal, but false when there is no board. If all are equal, only the
+    // first one stays in the list.
     static bool whetherSameBoard(std::vector<BoardGrid>& boards);
     static bool whetherSameBoard(const std::vector<BitBoard>& boards);
     static bool whetherSameUint(const std::vector<BitBoard>& boards);
 
-    // Candidates of equal dispersion count as the same shape.
+    // Returns whether two candidates have the same shape, which is taken for granted when their `dispersion`
+    // is equal.
     static bool whetherSameShape(int candidate, int other, const std::vector<Reshape>& shapes);
     static bool whetherSameShape(int candidate, const std::vector<int>& others,
                                  const std::vector<Reshape>& shapes);

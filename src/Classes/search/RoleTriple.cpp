@@ -18,8 +18,8 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
     return role == Role::Clearing ? info.hitPoints : info.matchPoints;
 }
 
-// The last shape is tried after every pair of placements before it, so that step has a short cut: it keeps
-// the game's board in one 64-bit word. Grids of other sizes take the long way.
+// The last shape is tried many times, after every pair of placements before it. To make this fast, the game's
+// board is kept in one 64-bit word for this step. Boards of other sizes stay grids.
 
 BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
     BoardGrid next;
@@ -31,7 +31,7 @@ uint64_t after(uint64_t board, const board64::Shape& shape, AlgoVec2 cell) {
     return board64::cleared(board | shape.at(cell.x + 8 * cell.y));
 }
 
-// Returns the first cell at which the shape takes the role, if it can.
+// Returns the first cell in which the shape plays this role, or nothing when it cannot.
 std::optional<AlgoVec2> firstCell(Role role, const BoardGrid& board, const Reshape& shape) {
     std::vector<MatchInfo> infos;
     BoardMatch::matchAllShape(board, {shape}, infos);
@@ -43,7 +43,8 @@ std::optional<AlgoVec2> firstCell(Role role, uint64_t board, const board64::Shap
     const uint64_t anchors = shape.anchors(board);
     if (!anchors) return std::nullopt;
 
-    // Where a shape completes a row it has no room sideways, and where it completes a column none up or down.
+    // A shape that completes a row cannot move sideways, and one that completes a column cannot move up or
+    // down. So placements with room in both directions need no check.
     const uint64_t roomBeside = (anchors & ~board64::LEFT) >> 1 | (anchors << 1 & ~board64::LEFT);
     const uint64_t roomAbove = anchors >> 8 | anchors << 8;
     for (uint64_t rest = anchors & ~(roomBeside & roomAbove); rest; rest &= rest - 1) {
@@ -71,8 +72,7 @@ public:
         if (firsts.empty() || quiet.size() < 2) return {};
         IndexProcessFunc::getShapeByIndex(quiet, shapes, infos, pool, poolInfos);
 
-        // A full line that is there from the start would be cleared at another moment in a word than on a
-        // grid.
+        // A board that already has a full line stays a grid: in a word, that line would be cleared too early.
         const bool oneWord =
             board64::holds(board) && board64::cleared(board64::fromGrid(board)) == board64::fromGrid(board);
         const std::vector<board64::Shape> packedPool(pool.begin(), pool.end());
@@ -92,7 +92,7 @@ public:
     }
 
 private:
-    // Analyses the board and returns the positions of the shapes, the best ones first.
+    // Analyses the board and returns the positions of the shapes, sorted by `order`.
     std::vector<int> rank(const BoardGrid& board, const std::vector<Reshape>& shapes,
                           std::vector<MatchInfo>& infos) const {
         BoardMatch::matchAllShape(board, shapes, infos);
@@ -109,8 +109,9 @@ private:
         return result;
     }
 
-    // Adds the second and the third shape to the solution, or returns false when there are none. `start` and
-    // `forms` are the board after the first shape and the pool, in the form that the last step works on.
+    // Adds a second and a third shape to the solution. Returns false when no such shapes are found. `board`
+    // and `start` are both the board after the first shape; `start` and `forms` have the form in which the
+    // last shape is tried.
     template <class Board, class Shape>
     bool findOthers(const BoardGrid& board, const Board& start, const std::vector<Shape>& forms) {
         const int first = solution.indices[0];
@@ -138,7 +139,8 @@ private:
     const std::array<Role, 3> roles;
     const SortMethods order;
     const std::stop_token& stopToken;
-    std::vector<Reshape> pool;  // the shapes that fit on the board as it is, but can complete no line
+    // The shapes that fit on the board at the start but cannot complete a line there.
+    std::vector<Reshape> pool;
     std::vector<MatchInfo> poolInfos;
     AlgoSolution solution;
 };

@@ -1,11 +1,11 @@
 #pragma once
-// The frame of the searches that try several conditions at once. Every condition runs on a thread and on
-// copies of its own while the caller waits out a time budget; then all are told to stop, and the caller goes
-// on when each has handed in what it found.
+// The base of the searches that try several conditions at once. Each condition runs on its own thread, with
+// its own copies of the board and the candidates, until the time budget is used up. Then all conditions are
+// told to stop, and the search returns when each has handed in what it found.
 //
-// A search derives from one of the two frames below. Its entry calls `runConditions`; the function it passes
-// copies the inputs, runs one condition and ends with `handIn`. A condition polls `stopFlag` and leaves
-// through `terminateAlgo`.
+// A search derives from CollectingSearch or FirstFindSearch and calls `runConditions`. The function that it
+// passes copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often
+// and returns through `terminateAlgo`.
 
 #include <atomic>
 #include <chrono>
@@ -24,23 +24,23 @@ protected:
     using Infos = std::vector<MatchInfo>;
     using StopFlag = std::atomic<bool>;
 
-    // Runs work(0) to work(count - 1), each on its own thread, and returns when every one has handed in. A
-    // thread that cannot be started counts as a condition that found nothing.
+    // Runs work(0) to work(count - 1), each on its own thread, and returns when all have handed in their
+    // results. A thread that cannot be started counts as a condition that found nothing.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
-    // Notes that a condition has ended. Its thread must not touch the search afterwards, which may be gone by
-    // then.
+    // Notes that a condition has ended. The condition's thread must not use the search after this call: the
+    // search may be destroyed by then.
     void finish(int condition, bool done);
 
     std::mutex budgetMutex;  // guards the writing of `stopFlag`
-    std::mutex doneMutex;    // guards the done flags
+    std::mutex doneMutex;    // guards `doneFlags`
     std::condition_variable budgetCond;
     std::condition_variable doneCond;
     StopFlag stopFlag = false;
     std::vector<bool> doneFlags;
 };
 
-// Gathers everything that the conditions find within the budget, which is always waited out.
+// The base of searches that gather everything the conditions find. They always use up their time budget.
 class CollectingSearch : protected SearchFrame {
 protected:
     using Found = std::vector<AlgoSolution>;  // what one condition has found
@@ -48,7 +48,8 @@ protected:
                             const StopFlag& stopFlag);
     static constexpr size_t mostFinds = SIZE_MAX;
 
-    // Runs the conditions and leaves what they find in `allResults`, the finds of condition 0 first.
+    // Runs the conditions and writes everything that they find to `allResults`, in the order of the
+    // conditions.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
     void handIn(int condition, std::vector<AlgoSolution> found, bool done);
@@ -56,14 +57,14 @@ protected:
     static std::vector<AlgoSolution> terminateAlgo(bool& done, std::mutex& doneMutex,
                                                    std::vector<AlgoSolution> found);
 
-    // Returns the record that comes first by this ordering. The list must not be empty.
+    // Returns the first of the records when they are sorted by this ordering. The list must not be empty.
     static AlgoSolution firstBy(SortMethods_Solution order, const std::vector<AlgoSolution>& records);
 
     std::vector<std::vector<AlgoSolution>> conditionResults;
     std::vector<AlgoSolution> allResults;
 };
 
-// Ends as soon as one condition has found a triple; whatever comes later is dropped.
+// The base of searches that end as soon as one condition has found a triple. Later finds are dropped.
 class FirstFindSearch : protected SearchFrame {
 protected:
     using Found = AlgoSolution;
@@ -75,9 +76,9 @@ protected:
 
     void handIn(int condition, const AlgoSolution& found, bool done);
 
-    // Sets `done` and returns the first of the finds, or the empty solution.
+    // Sets `done` and returns the first solution in `found`, or the empty solution when there is none.
     static AlgoSolution terminateAlgo(bool& done, std::mutex& doneMutex,
                                       const std::vector<AlgoSolution>& found = {});
 
-    AlgoSolution best;  // the first find; guarded by `budgetMutex`
+    AlgoSolution best;  // the solution that was found first; guarded by `budgetMutex`
 };

@@ -1,9 +1,10 @@
 #pragma once
-// How a search without a time budget learns that nobody waits for its answer any more.
+// Lets others stop a search that has no time budget, when nobody waits for its answer any more.
 
 #include <stop_token>
 
 struct SearchStop {
-    // Set it before the search starts. Without a token the search runs to its end.
+    // Tells the search to stop early. Set the token before the search starts. Without a token the search runs
+    // to its end.
     std::stop_token stopToken;
 };

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The length from which the list takes no more repeats: a triple that is found again says nothing new.
+// Once the list of triples is this long, a triple that is found again is no longer added.
 constexpr size_t ROOM_FOR_REPEATS = 5000;
 
 bool fits(const MatchInfo& info) {
@@ -37,15 +37,16 @@ std::vector<int> those(const std::vector<int>& indices, std::vector<MatchInfo>& 
     return chosen;
 }
 
-// The wanted triples found so far. The judge is asked once for any set of three.
+// The triples found so far that the search wants. `judge` is asked only once for the same three shapes,
+// whatever their order.
 struct Findings {
     const ShapeChains::Judge& judge;
     size_t limit;
     std::vector<AlgoSolution> wanted = {};
-    // The position of each set in `wanted`, or -1 when it is not wanted.
+    // For each three shapes that were judged: their position in `wanted`, or -1 when they are not wanted.
     std::unordered_map<int64_t, int> known = {};
 
-    // Adds the triple if it is wanted. Returns false when the list is complete.
+    // Adds the triple if it is wanted. Returns false once the list holds `limit` triples.
     bool add(const std::vector<int>& triple) {
         std::array<int64_t, 3> set{triple[0], triple[1], triple[2]};
         std::ranges::sort(set);
@@ -65,7 +66,7 @@ struct Findings {
     }
 };
 
-// One search. Its methods return false when it is over.
+// Runs one search for chains. The functions that place shapes return false when the search is to end.
 class ChainSearch {
 public:
     ChainSearch(const ShapeChains& chains, const BoardGrid& board, const std::vector<Reshape>& shapes,
@@ -106,15 +107,15 @@ private:
             sorted(poolShapes, poolInfos, secondClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
         const auto seconds = those(ranking, poolInfos, secondClears ? clears : fits);
 
-        // A first shape that clears nothing leaves the blocked shapes blocked.
+        // If the first shape clears no line, the shapes that fitted nowhere before still fit nowhere.
         std::vector<int> thirds = blocked;
         if (firstClears || !secondClears) {
             thirds = secondClears ? those(ranking, poolInfos, std::not_fn(fits)) : seconds;
             for (int& third : thirds) third = pool[third];
         }
 
-        // The board may hold full lines from the start: levels ask for shapes while tiles are still flying.
-        // Only lines that the second shape completes are cleared.
+        // Clears only the lines that the second shape completes. The board may hold other full lines from the
+        // start, because levels ask for shapes while tiles are still flying.
         const uint64_t word = board64::fromGrid(next);
         const uint64_t rows = board64::fullRows(word), columns = board64::fullColumns(word);
         for (const int second : seconds)
@@ -148,9 +149,9 @@ private:
     const std::vector<board64::Shape> patterns;
 
     std::vector<int> blocked;          // positions of the shapes that fit nowhere on the board as it is
-    std::vector<int> pool;             // positions of the shapes among which the second one is looked for
+    std::vector<int> pool;             // positions of the shapes that may come second
     std::vector<Reshape> poolShapes;   // the shapes at the positions in `pool`
-    std::vector<MatchInfo> poolInfos;  // analyses of `poolShapes` on the board with the first shape
+    std::vector<MatchInfo> poolInfos;  // analyses of `poolShapes` on the board after the first shape
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
-// The orderings of candidates that the searches sort by. "Best" is the largest value of any placement.
+// The orderings of candidates by which the searches sort. In their names, BEST means the largest value that
+// any placement of the shape has.
 
 #include "Classes/analysis/CompareFunc.h"
 
@@ -11,14 +12,18 @@ inline constexpr SortMethods MOST_CELLS = 4;
 inline constexpr SortMethods FEWEST_CELLS = 5;
 inline constexpr SortMethods MOST_LINES = 10;
 inline constexpr SortMethods MOST_LINES_THEN_MATCH_COUNT = 11;
-inline constexpr SortMethods FEWEST_CLEARS_BUT_SOME = 13;  // shapes that clear nothing come last
+// Fewest clearing placements first; shapes that clear nothing come last.
+inline constexpr SortMethods FEWEST_CLEARS_BUT_SOME = 13;
 inline constexpr SortMethods FEWEST_CLEARS = 17;
 inline constexpr SortMethods MOST_CELLS_THAT_FIT = 18;
-inline constexpr SortMethods FEWEST_CLEARS_OR_NONE = 19;  // shapes that clear nothing come first
-inline constexpr SortMethods FEWEST_PLACES = 20;          // shapes that fit nowhere come last
+// Fewest clearing placements first; shapes that clear nothing come before all others.
+inline constexpr SortMethods FEWEST_CLEARS_OR_NONE = 19;
+// Fewest placements first; shapes that fit nowhere come last.
+inline constexpr SortMethods FEWEST_PLACES = 20;
 inline constexpr SortMethods BEST_COUPLING = 21;
 inline constexpr SortMethods BEST_WORST_COUPLING = 22;
-inline constexpr SortMethods BEST_QUIET_COUPLING = 24;  // placements that clear a line do not count
+// Best coupling first; placements that clear a line do not count.
+inline constexpr SortMethods BEST_QUIET_COUPLING = 24;
 inline constexpr SortMethods NO_CLEARS_THEN_COUPLING = 26;
 inline constexpr SortMethods BEST_BLAST = 27;
 inline constexpr SortMethods BEST_WORST_BLAST = 28;

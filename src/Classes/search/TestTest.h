@@ -12,9 +12,9 @@ struct BoardScore {
 };
 
 struct TestTest {
-    // Returns the candidate that can leave the lowest score. Each one is tried on the board that the earlier
-    // ones have left at their best places. When none fits, the answer names no candidate and its score is
-    // 256.
+    // Finds the candidate that can leave the most compact board, and returns it with the blast score of that
+    // board. Places the candidates one after another, each at its best place. When none fits, returns no
+    // candidate and a score of 256.
     static BoardScore multHitTest(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                   const std::vector<MatchInfo>& infos);
 };
