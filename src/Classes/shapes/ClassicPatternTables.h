@@ -8,10 +8,10 @@ struct PatternRow {
     int grid;              // which orientation of the shape, from 0
     int colour;
     int weight;
-    int otherWeight;  // weight in the variant of the list
+    int otherWeight;  // weight in the list that uses the same rows with other weights
 };
 
-// The simple shapes, for g_patterns0. `otherWeight` is for g_patterns01.
+// The simple shapes. g_patterns0 uses them with `weight`, g_patterns01 with `otherWeight`.
 inline constexpr PatternRow PATTERNS_0[] = {
     {"p13", 0, 1, 4, 5}, {"p13", 1, 1, 4, 5}, {"p5", 0, 2, 4, 5},  {"p5", 1, 2, 4, 5},  {"p3", 0, 3, 6, 6},
     {"p3", 1, 3, 6, 6},  {"p2", 0, 4, 6, 4},  {"p2", 1, 4, 6, 4},  {"p12", 0, 9, 2, 3}, {"p12", 1, 9, 2, 3},
@@ -19,7 +19,7 @@ inline constexpr PatternRow PATTERNS_0[] = {
     {"p4", 3, 5, 3, 3},  {"p6", 0, 7, 12, 8}, {"p24", 0, 8, 4, 4}, {"p1", 0, 6, 4, 4},
 };
 
-// More shapes than in PATTERNS_0, for g_patterns1. `otherWeight` is for g_patterns11.
+// More shapes than in PATTERNS_0. g_patterns1 uses them with `weight`, g_patterns11 with `otherWeight`.
 inline constexpr PatternRow PATTERNS_1[] = {
     {"p1", 0, 1, 10, 4},  {"p3", 0, 3, 10, 6},   {"p5", 0, 4, 10, 4},   {"p4", 0, 5, 10, 3},
     {"p6", 0, 6, 10, 12}, {"p12", 0, 8, 10, 2},  {"p13", 0, 10, 10, 4}, {"p24", 0, 12, 10, 4},
@@ -31,7 +31,8 @@ inline constexpr PatternRow PATTERNS_1[] = {
     {"p7", 1, 9, 10, 3},  {"p9", 2, 11, 10, 2},  {"p9", 1, 11, 10, 2},
 };
 
-// The patterns of PATTERNS_1 in another order, for g_patterns12. `otherWeight` is for g_patterns13.
+// The patterns of PATTERNS_1 in another order. g_patterns12 uses them with `weight`, g_patterns13 with
+// `otherWeight`.
 inline constexpr PatternRow PATTERNS_12[] = {
     {"p12", 2, 8, 3, 2}, {"p3", 0, 3, 6, 4},   {"p5", 0, 4, 4, 4},  {"p4", 0, 5, 3, 2},  {"p6", 0, 6, 7, 6},
     {"p12", 0, 8, 3, 2}, {"p13", 0, 10, 2, 2}, {"p2", 0, 2, 6, 4},  {"p4", 2, 5, 3, 2},  {"p7", 0, 9, 3, 3},

@@ -7,8 +7,8 @@
 
 namespace {
 
-// Returns the grid of a row. It reads the constant table, since the lists are built while the program loads,
-// perhaps before the grids of other files.
+// Returns the grid of the pattern in this row. Takes it from the constant table SQUARE_SHAPES and not from
+// g_shapeGrids, which may not be filled yet while the program loads.
 ShapeGrid gridOf(const PatternRow& row) {
     const auto shape = std::ranges::find(SQUARE_SHAPES, row.key, &ShapeRow::key);
     return gridFromDrawing(shape->grids[row.grid]);

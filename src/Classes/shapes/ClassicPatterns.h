@@ -1,5 +1,5 @@
 #pragma once
-// The weighted lists of patterns that the classic boards deal from when they deal by themselves.
+// The lists of patterns from which the classic boards draw shapes when no strategy deals.
 
 #include <array>
 #include <cstdint>
@@ -8,27 +8,29 @@
 #include "Classes/analysis/BoardRecords.h"
 #include "Classes/shapes/ShapeGrids.h"
 
-// One shape in one orientation. The tables set grid, colour and weight, init_patterns the rest.
+// One shape in one orientation. The tables set `grid`, `colour` and `weight`; `init_patterns` computes the
+// other fields.
 struct patternItem {
     ShapeGrid grid;
     int colour = 0;  // number of the colour, from 1
     int weight = 0;
     std::vector<engine::Vec2> cells = {};
-    // Sum of the weights in the list up to this pattern. A number drawn from 1 on picks the first pattern
-    // whose sum reaches it.
+    // The sum of the weights in the list up to and including this pattern. To draw a pattern, take a random
+    // number from 1 to the last sum: the first pattern whose sum is not below it is drawn.
     int weightSum = 0;
-    // The cells on an 8 x 8 board, moved to its top left. That corner is the highest bit.
+    // The cells as a set of bits, moved to the top left of an 8 x 8 board. The top left cell is the highest
+    // bit.
     uint64_t mask = 0;
     int cellCount = 0;
     AlgoVec2 size = {};    // size of the box around the cells
-    AlgoVec2 corner = {};  // top left corner of the box around the cells, in the grid
+    AlgoVec2 corner = {};  // cell of the grid at the top left of the box around the cells
 };
 
-// The number of the rule by which classic boards deal for themselves. It also selects variants of the pattern
-// lists. `initStyle` sets it.
+// The number of the rule by which classic boards deal when no strategy does. It also selects variants of the
+// pattern lists. `initStyle` sets it.
 extern int g_shapeAlg;
 
-// Every orientation of every shape. No board deals from these.
+// Every orientation of every shape of the classic boards. No board deals from this list.
 extern std::vector<patternItem> g_patterns;
 extern std::vector<patternItem> g_patternsHex;
 
@@ -40,20 +42,22 @@ extern const std::vector<patternItem> g_patterns12;  // takes the place of g_pat
 extern const std::vector<patternItem> g_patterns13;  // takes the place of g_patterns1 when g_shapeAlg is 9
 extern std::vector<patternItem> g_patterns2;         // shapes of the hexagonal board
 
-// The pattern list of each board type. Boards keep a reference to their list.
+// The pattern list of each board type. Boards keep a reference to the list of their type.
 extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 
 // Fills g_patterns and g_patternsHex.
 void initShapes();
 
-// Completes the pattern lists and copies them to g_patternsCfg. Call it again when g_shapeAlg has changed; a
-// variant that has replaced a list stays. A colour above `tileColours` becomes a random one.
+// Computes the missing fields of all patterns and copies the lists to g_patternsCfg. Call it again when
+// g_shapeAlg has changed; but a list that a variant has replaced does not come back. A colour above
+// `tileColours` is replaced by a random one.
 void init_patterns(int tileColours = 6);
 
-// Sets mask, cellCount, size and corner from the cells, which lie in a grid of the given size.
+// Sets `mask`, `cellCount`, `size` and `corner` of the pattern from its cells, which lie in a grid of the
+// given size.
 void patternT7Extract(patternItem& pattern, engine::Size gridSize);
 
-// Points for each line when `lines` clear together.
+// Returns the points for each line when a placement clears this number of lines.
 constexpr int getPerLineAddScoreByCnt(int lines) {
     return 5 * lines + 5;
 }
@@ -66,6 +70,6 @@ constexpr int getLevelScore(int level) {
     return score;
 }
 
-// The highest score and level that are read from a stored game. A damaged number must not lead to endless
-// sums of levels.
+// The highest score and the highest level that are accepted from a stored game. A damaged number could
+// otherwise make the sums over all levels endless.
 constexpr int mostScore = 1000000000, mostLevel = 7000;

@@ -14,7 +14,7 @@ using json11::Json;
 
 namespace {
 
-// The first tile that stands for a shape in the shape layer.
+// The number of the first tile that stands for a shape in the tile map's shape layer.
 constexpr int FIRST_SHAPE_TILE = 8;
 
 constexpr int BOARD_SIDE = 8;
@@ -64,8 +64,8 @@ uint64_t bitOf(engine::Vec2 cell) {
     return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
 }
 
-// Returns whether a player can follow the level. Each step needs a shape in its slot, and room for it.
-// Without steps it is enough that some shape fits.
+// Returns whether a player can follow all steps of the level: each needs a shape in its slot and room for
+// that shape. A level without steps only needs one shape that fits.
 bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
     const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
     if (!std::ranges::all_of(level.shapes, isKnown)) return false;
@@ -95,8 +95,8 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     return true;
 }
 
-// Whether the level can be played on every board that may open it. A player who cannot follow a step would
-// stay in the level for good.
+// Returns whether the level can be played on every board that may open it. Otherwise a player could be stuck
+// in the level for good.
 bool isPlayable(const sGuideLvlCfg& level) {
     return std::ranges::all_of(level.tiles, [](const auto& tile) { return isOnBoard(cellOf(tile)); }) &&
            canBeFollowed(level, g_patterns0) && canBeFollowed(level, g_patterns1);

@@ -1,5 +1,5 @@
 #pragma once
-// The scripted boards on which a new player of the classic mode places prepared shapes.
+// Scripted boards for new players of the classic mode, who place prepared shapes on them.
 
 #include <string>
 #include <vector>
@@ -7,20 +7,23 @@
 #include "engine/base/Vec2.h"
 
 struct sGuideLvlCfg {
-    std::vector<std::vector<int>> tiles;   // {colour, column, row} of each tile that lies there at the start
-    std::vector<std::vector<int>> shapes;  // {-1, position in the board type's pattern list} of each shape
-    // Which slots the first shapes come in. 1: slots 0 and 1; 2: only slot 1; anything else: all three.
+    // {colour, column, row} of each tile that is on the board at the start.
+    std::vector<std::vector<int>> tiles;
+    // {-1, position in the pattern list of the board type} for each shape.
+    std::vector<std::vector<int>> shapes;
+    // Tells in which slots the first shapes are dealt. 1: slots 0 and 1; 2: only slot 1; any other number:
+    // all three slots.
     int sBlanks = 0;
-    std::vector<int> order;          // the slot to play from at each step; -1 ends the steps
-    std::vector<engine::Vec2> spos;  // the board cell that the shape's grid goes to at each step
+    std::vector<int> order;          // for each step, the slot whose shape is to be placed; -1 ends the steps
+    std::vector<engine::Vec2> spos;  // for each step, the board cell for the top left of the shape's grid
 };
 
-// Returns the slots in which the level's first shapes are dealt, in the order of the shapes.
+// Returns the slots in which the first shapes of the level are dealt, in the order of the shapes.
 std::vector<int> getGuideSlots(const sGuideLvlCfg& level);
 
 // The guide levels in the order of play.
 extern std::vector<sGuideLvlCfg> g_guideLvls;
 
-// Appends the levels of a tile map to g_guideLvls. Each level has two layers, first the tiles and then the
-// shapes. A level that cannot be played is left out.
+// Reads guide levels from a tile map and appends them to g_guideLvls. Each level takes two layers: first the
+// tiles, then the shapes. A level that cannot be played is left out.
 void initGudeLvls(std::string fileName);

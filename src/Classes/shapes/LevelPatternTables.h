@@ -1,5 +1,6 @@
 #pragma once
-// The patterns of the level mode. The level board names a pattern by its position.
+// The patterns of the level mode, each of which is one shape in one orientation. The level board names a
+// pattern by its position in the table.
 
 #include <string_view>
 
@@ -12,7 +13,7 @@ struct LevelPatternRow {
     int weight;
 };
 
-// The patterns of the level board, which names each by its position.
+// The patterns of the level board. The board names a pattern by its position in this table.
 inline constexpr LevelPatternRow PATTERNS_LV[] = {
     {"A", "A1", "p1", 0, 1, 10},   {"C", "C1", "p3", 0, 3, 10},   {"E", "E1", "p5", 0, 4, 10},
     {"D", "D1", "p4", 0, 5, 10},   {"F", "F1", "p6", 0, 6, 10},   {"J", "J1", "p12", 0, 8, 10},
@@ -27,7 +28,7 @@ inline constexpr LevelPatternRow PATTERNS_LV[] = {
     {"H", "H2", "p9", 1, 11, 10},
 };
 
-// The patterns whose weights a file can replace: see blockShapeslv::initForPatterns4.
+// The patterns whose weights can be replaced by a file, which blockShapeslv::initForPatterns4 reads.
 inline constexpr LevelPatternRow PATTERNS_4[] = {
     {"A", "A1", "p1", 0, 1, 0},    {"B", "B1", "p2", 0, 2, 20},   {"B", "B2", "p2", 1, 2, 20},
     {"C", "C1", "p3", 0, 3, 20},   {"C", "C2", "p3", 1, 3, 20},   {"D", "D1", "p4", 0, 5, 0},

@@ -1,5 +1,5 @@
 #pragma once
-// Shapes as small grids of cells, by key.
+// The grids of all shapes, by the shape's key. A grid is a small field of cells.
 
 #include <cstdint>
 #include <map>
@@ -16,16 +16,16 @@ using ShapeGrid = std::vector<uint8_t>;
 // All orientations of each shape, by the shape's key.
 using ShapeGridMap = std::map<std::string, std::vector<ShapeGrid>>;
 
-// Columns and rows of a shape's grid.
+// The number of columns and rows in the grid of a shape.
 inline constexpr engine::Size SQUARE_SHAPE_GRID{5, 5};
 inline constexpr engine::Size HEX_SHAPE_GRID{4, 4};
 
-// The shapes of the classic boards. They are complete before the game starts.
+// The grids of the shapes of the classic boards. The map is filled before the game starts.
 extern const ShapeGridMap g_shapeGrids;
 extern const ShapeGridMap g_shapeGridsHex;
 
 ShapeGrid gridFromDrawing(std::string_view drawing);
 ShapeGridMap gridsFromTable(std::span<const ShapeRow> table);
 
-// Returns (column, row) of every cell, row by row.
+// Returns the position of every cell in the grid as (column, row), row by row.
 std::vector<engine::Vec2> pattern2Vecs(const ShapeGrid& grid, engine::Size size);

@@ -1,19 +1,19 @@
 #pragma once
-// Every shape in all its orientations, drawn row by row from the top: '#' is a cell, '/' ends a row. Where a
-// shape lies in its grid is part of the data.
+// Draws every shape in all its orientations, row by row from the top: '#' is a cell, '/' ends a row. The
+// position of a shape within its grid matters: do not move it.
 
 #include <array>
 #include <string_view>
 
 struct ShapeRow {
-    std::string_view key;  // "_2" at the end names the mirror image
+    std::string_view key;  // name of the shape; "_2" at the end means the mirror image
     std::array<std::string_view, 5> grids;
 };
 
 // clang-format off
 
-// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The position of a grid,
-// counted through the table, is also the number of that shape on the shape sheet.
+// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. Counted through the
+// whole table, the number of a grid is also the number of that shape on the shape sheet.
 inline constexpr ShapeRow SQUARE_SHAPES[] = {
     {"p1",
      {"...../...../..#../...../....."}},
@@ -196,7 +196,7 @@ inline constexpr ShapeRow HEX_SHAPES[] = {
       "..../..#./.##./..#."}},
 };
 
-// Rare shapes on 5 x 5 cells. In blockShapeslv::patternsStyle they follow those of SQUARE_SHAPES.
+// Rare shapes on 5 x 5 cells. blockShapeslv::patternsStyle lists them after the shapes of SQUARE_SHAPES.
 inline constexpr std::string_view STYLE_EXTRAS[] = {
     "...../..#../.#.#./..#../.....",
     "...../.#.#./.###./.#.#./.....",

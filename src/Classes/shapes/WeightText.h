@@ -1,8 +1,8 @@
 #pragma once
-// Weights written by hand in text files.
+// Reads weights that people have written in text files.
 
 #include <string>
 
-// Returns the number that the text begins with, or 0 when there is none. It is limited to a million, also
-// below 0, so that sums over all shapes stay within an int.
+// Returns the number at the beginning of the text, or 0 when there is none. The result is never above a
+// million or below minus a million, so that sums over all shapes fit into an int.
 int readNumber(const std::string& text);

@@ -40,7 +40,8 @@ TileTypeNames (*blockShapeslv::tileTypeNames)() = nullptr;
 blockShapeslv* _blockShapeslv() {
     static blockShapeslv* catalogue = nullptr;
     if (!catalogue) {
-        catalogue = new blockShapeslv;  // set before `init`, during which others may ask for it
+        // Set before `init` runs, which runs code that may ask for the catalogue.
+        catalogue = new blockShapeslv;
         catalogue->init();
     }
     return catalogue;

@@ -1,5 +1,5 @@
 #pragma once
-// The shape catalogue of the level mode, apart from the classic lists.
+// The catalogue of all shapes of the level mode. The classic mode has lists of its own.
 
 #include <map>
 #include <string>
@@ -9,16 +9,16 @@
 
 // One shape in one orientation.
 struct patternItemLv {
-    std::string group = {};  // the letter of the shape; empty for a style
+    std::string group = {};  // the letter of the shape; empty in `patternsStyle`
     std::string name = {};   // the letter and the number of the orientation, such as "B2"
     ShapeGrid grid;
     int groupId = 0;
     int weight = 0;
     std::vector<engine::Vec2> cells = {};
-    int weightSum = 0;  // sum of the weights in the list up to this pattern
+    int weightSum = 0;  // sum of the weights in the list up to and including this pattern
 };
 
-// The tile types of the level mode: names by number, and numbers by name.
+// The tile types of the level mode: `names` gives the name of each number, `types` the number of each name.
 struct TileTypeNames {
     const std::map<int, std::string>& names;
     std::map<std::string, int>& types;
@@ -27,31 +27,32 @@ struct TileTypeNames {
 class blockShapeslv {
 public:
     void init();
-    void reset4();  // sets `patterns4` back to the table
+    void reset4();  // sets `patterns4` back to the patterns and weights of PATTERNS_4
     void initShapes();
     void initStyleLv();
 
-    // Fills in the cells and `weightSum` of all patterns, and sets `groupId` to 1.
+    // Computes `cells` and `weightSum` of all patterns in the list, and sets their `groupId` to 1.
     static void extractPatternsLv(std::vector<patternItemLv>& patterns);
 
-    // Reads the weights of `patterns4` from a file with lines such as "B: 10", if it exists. The patterns of
-    // a group share four times the group's number. Returns the number after "Score", or 0 without one.
+    // Reads the weights of `patterns4` from a file, if the file exists. A line such as "B: 10" gives the
+    // weight of a group; four times this weight is shared out among the patterns of the group. Returns the
+    // number in the line "Score", or 0 when there is no such line.
     int initForPatterns4(const std::string& path);
 
-    // Prints for each pattern of `patternsLv` and of `patterns4` whether the other list has it.
+    // Compares `patternsLv` with `patterns4`: prints for each pattern whether it is in both lists.
     void test() const;
 
-    // The pattern lists. The level board deals from `patternsLv` or `patternsStyle` and names a pattern by
-    // its position.
+    // The patterns that the level board deals from, unless it deals from `patternsStyle`. The board names a
+    // pattern by its position in the list.
     std::vector<patternItemLv> patternsLv;
     std::vector<patternItemLv> patternsStyle;
     std::vector<patternItemLv> patterns4;
     ShapeGridMap shapeGrids;
 
-    // Returns the tables of tile types, of which the catalogue fills in `types`. The level configuration sets
-    // this function before the catalogue is first used.
+    // Returns the tables of tile types; the catalogue fills in `types`. The level configuration sets this
+    // function before the catalogue is first used.
     static TileTypeNames (*tileTypeNames)();
 };
 
-// Returns the only catalogue, which is made on first use. For the main thread.
+// Returns the catalogue, of which there is only one. Makes it on the first call. For the main thread only.
 blockShapeslv* _blockShapeslv();
