@@ -21,14 +21,15 @@ using namespace engine;
 
 namespace {
 
-// Removes what earlier versions have downloaded. It would hide the resources of this version.
+// Removes the files that earlier versions of the app have downloaded. They would replace resources of this
+// version.
 void removeOldDownloads() {
     FileUtils* const files = FileUtils::getInstance();
     const std::string folder = files->writablePath() + "old_resources";
     if (files->folderExists(folder)) files->removeFolder(folder);
 }
 
-// Fits the design to the screen: wide screens show its whole height, tall ones its whole width.
+// Fits the game's pages to the screen: a wide screen shows their whole height, a tall one their whole width.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
     const Size design = g_gameCfg.designSize, frame = view->getFrameSize();
@@ -64,7 +65,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     removeOldDownloads();
     setUpEngine();
     FileUtils::getInstance()->addSearchPath("res");
-    BigFile::getInstance();  // opened before any other file is read
+    BigFile::getInstance();  // must be opened before any other file is read
 
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));

@@ -1,11 +1,11 @@
 #pragma once
-// Launches the game, and takes it into the background and back.
+// Launches the game. Also takes the game into the background and back.
 
 #include "engine/scene/Application.h"
 
 class GameApplication : public engine::Application {
 public:
-    static void setUpEngine();  // sets how scenes are read and drawn
+    static void setUpEngine();  // tells the engine how to read and draw scenes
 
     void initGLContextAttrs() override;
     bool applicationDidFinishLaunching() override;

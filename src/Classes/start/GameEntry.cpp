@@ -1,4 +1,4 @@
-// The door through which a phone or the desktop program starts the game.
+// The function that a phone or the desktop program calls to start the game.
 
 #include <jni.h>
 

@@ -19,8 +19,9 @@ using engine::ControlButton;
 namespace {
 
 constexpr char consentKey[] = "ConfirmPrivacy";
-constexpr char clickKey[] = "2021_08_04_22_59_Qmt_Click";  // a timer that holds off further clicks
-constexpr float clickPause = 0.3f;                         // seconds for which a click holds off others
+// Key of the timer that runs while further clicks are ignored.
+constexpr char clickKey[] = "2021_08_04_22_59_Qmt_Click";
+constexpr float clickPause = 0.3f;  // seconds after a click during which further clicks are ignored
 
 bool isClickHeldOff() {
     engine::Scheduler* const scheduler = engine::Director::getInstance()->getScheduler();
@@ -71,7 +72,8 @@ bool PrivacyPage::init(const PrivacyPageParams& params) {
     return true;
 }
 
-// A click just before must not keep the page from going on.
+// Lets the page continue by itself after this time. If a click has just been made, waits a moment more,
+// because the page would ignore its own click.
 void PrivacyPage::continueLater(float seconds) {
     const auto go = [this](float) {
         if (isClickHeldOff()) return continueLater(clickPause);

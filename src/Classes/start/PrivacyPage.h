@@ -1,5 +1,5 @@
 #pragma once
-// A page before the game that asks for consent to the privacy policy, and goes on by itself after a while.
+// A page before the game that asks for consent to the privacy policy. After a while it continues by itself.
 
 #include <functional>
 #include <string>
@@ -17,16 +17,17 @@ class Scene;
 }
 
 struct PrivacyPageParams {
-    // "now": the scene file, with the buttons "gameButton", "dotButton" and "urlButton"; "plist": its sheet,
-    // which is unloaded in the end; "dotPicOn", "dotPicOff": frames of the dot; "url": the policy; "delay":
-    // seconds until the page goes on.
+    // The settings of the page. "now": the scene file, with the buttons "gameButton", "dotButton" and
+    // "urlButton"; "plist": the sheet with its pictures, which is unloaded in the end; "dotPicOn",
+    // "dotPicOff": pictures of the consent box; "url": address of the policy; "delay": seconds until the page
+    // continues by itself.
     json11::Json config;
-    std::function<void()> onFinish;  // called when the page goes on; shows what comes next
+    std::function<void()> onFinish;  // called when the page is left; opens the next page
 };
 
 class PrivacyPage : public engine::Node {
 public:
-    // Returns a scene with the page, or null when the scene file lacks what the page needs.
+    // Returns a scene with the page, or null when the scene file lacks a button that the page needs.
     static engine::Scene* getPrivacyPageScene(const PrivacyPageParams& params);
     static PrivacyPage* create(const PrivacyPageParams& params) {
         return engine::createObject<PrivacyPage>(params);
@@ -38,14 +39,14 @@ public:
     void clickDotButton(engine::Ref* sender, engine::Control::EventType event);
     void clickUrlButton(engine::Ref* sender, engine::Control::EventType event);
 
-    // The timelines and the sound that a button plays, by name. Empty names play nothing.
+    // Names the timelines and the sound that a button plays. An empty name plays nothing.
     struct ButtonEffects {
         QCoreLayer* layer = nullptr;
-        std::string press, click, normal;  // timelines of `layer`
+        std::string press, click, normal;  // names of timelines that `layer` plays
         std::string sound;
     };
     // Plays the effects of a button and, for a click, runs the action. Ignores a click that follows too soon
-    // after another one, on whichever button.
+    // after another one, even on another button.
     static void click(engine::Control::EventType event, const engine::Handler<void()>& action,
                       const ButtonEffects& effects);
 
@@ -56,7 +57,8 @@ private:
     void fillDotButton();
     static void _removeTexture(const std::string& sheet, bool withFrames);
 
-    engine::ControlButton* dotButton = nullptr;  // the consent box, a part of the page's layer
+    // The box in which the player gives consent; belongs to the page's layer.
+    engine::ControlButton* dotButton = nullptr;
     bool consent = true;
     std::string plist, dotPicOn, dotPicOff, url;
     engine::Handler<void()> onFinish;

@@ -15,7 +15,7 @@
 using engine::Scene;
 
 TecVexaDirector* _tecVexaDirector() {
-    // Never destroyed: scenes call it until the very end.
+    // This object is never destroyed, because scenes use it until the program ends.
     static TecVexaDirector& director = *new TecVexaDirector;
     return &director;
 }

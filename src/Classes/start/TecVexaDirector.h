@@ -7,10 +7,11 @@
 
 class TecVexaDirector {
 public:
-    // Returns the home page of the level mode. With two entries it also leads into the classic game.
+    // Returns the home page of the level mode. With `twoEntries` the page also has a way into the classic
+    // game.
     engine::Scene* getBlock3dLevelScene(bool twoEntries);
 
-    // Returns the classic game, or null when its screen cannot be read, which is logged.
+    // Returns the classic game. If its screen cannot be read, logs that and returns null.
     engine::Scene* getTecScene();
 
 private:

@@ -34,7 +34,7 @@ using engine::Scene;
 
 namespace {
 
-// Removes the level that an older version has saved, which cannot be continued.
+// Removes a saved level that an older version of the app has left, because this version cannot continue it.
 void upgradeData() {
     constexpr int version = 129;
     LibVersion::isLessThan(
@@ -42,8 +42,8 @@ void upgradeData() {
     LibVersion::upgrade(version);
 }
 
-// Loads the pictures of the home page and the classic game, in the order of need. They are decoded while the
-// launch and the home page go on, so that no frame of the game waits for one.
+// Loads the pictures of the home page and the classic game, those that are needed first before the others.
+// They are decoded in the background, so that no frame of the game waits for a picture.
 void loadFirstPictures() {
     for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
                              "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
@@ -59,7 +59,7 @@ void loadPlayerData() {
     g_data->init();
 }
 
-// Returns the loaders of the game's own classes that scene files name.
+// Returns the loaders for the game's own node classes, which scene files name.
 qj::ccb::NodeLoaders getLayerLoaders() {
     return {{"QCoreLayer", QCoreLayerLoader::create()},
             {"CVexaGameLayer", CVexaGameLayerLoader::create()},
@@ -94,7 +94,8 @@ void openHomePage(float /*seconds*/) {
 Scene* startGame() {
     upgradeData();
     setCurrentGroup(_blockGroups()->assignGroup());
-    KestroSdk::getInstance()->startHotUpdate(g_group);  // before files are read that an update may replace
+    // Must come before any file is read that an update may replace.
+    KestroSdk::getInstance()->startHotUpdate(g_group);
     loadFirstPictures();
     g_plist = new CDataPlistReader("proj.plist");
     startServices();

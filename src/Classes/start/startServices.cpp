@@ -15,7 +15,8 @@
 
 namespace {
 
-// Hears when ads open and close. The game itself goes on as it was.
+// What the game does when the SDK tells it of ads: opens the house ad of a position when asked to, and
+// ignores all else.
 class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdCallback(const std::string& position) override {
         ZubAdLayerController::getInstance()->openCallbackAdLayer(position);

@@ -1,5 +1,5 @@
 #pragma once
-// Joins the game to the company's services and to the phone.
+// Connects the game with the company's services and with the phone.
 
-// Call it once at the launch, when the player's group is known.
+// Starts ads, analytics and the other services of the SDK. Call this once, when the player's group is known.
 void startServices();
