@@ -1,9 +1,10 @@
 #pragma once
-// Boards as sets of bits: the size of the board under analysis and the masks of its lines.
+// Keeps boards as sets of bits, and knows the size of the board under analysis and the masks of its lines.
 //
-// Cell (x, y) is bit x + y * BOARD_X (the board numbering), so the 8 x 8 board of the game fills the low
-// 64 bits; Board64.h has the fast operations for that case. Points of a shape's outline lie up to one cell
-// outside its box and are numbered (x + 1) + (y + 1) * BOARD_X (the outline numbering).
+// In the board numbering, cell (x, y) is bit x + y * BOARD_X. So the 8 x 8 board of the game fills the low 64
+// bits; Board64.h has faster operations for that case. In the outline numbering, point (x, y) is bit (x + 1)
+// + (y + 1) * BOARD_X. It serves for the outlines of shapes, which lie up to one cell outside the shape's
+// box.
 
 #include <array>
 #include <atomic>
@@ -29,22 +30,23 @@ constexpr BitBoard moved(BitBoard set, int steps) {
     return steps >= 0 ? set << steps : set >> -steps;
 }
 
-// The side lengths of the board that BlockAlgo::refreshBoard prepared last. Boards that are analysed at the
-// same time have the same size.
+// The number of columns of the board that BlockAlgo::refreshBoard prepared last. Boards that are analysed at
+// the same time must have the same size.
 inline std::atomic<int> BOARD_X = 8;
 inline std::atomic<int> BOARD_Y = 8;
 
-// The cells of each line and edge of a board, for one board size. Never changed once it is made.
+// The cells of each line and edge of a board, for one board size. These masks never change.
 struct BoardMasks {
     int width = 0;
     int height = 0;
-    // The cells of each row; empty where there is no such row or it lies past bit 127.
+    // rows[n]: the cells of row n. Empty when there is no such row or when the row lies past bit 127.
     std::array<BitBoard, 128> rows{};
-    std::array<BitBoard, 128> columns{};                 // the cells of each column
-    std::array<BitBoard, 129> topRows{};                 // topRows[n]: the cells of the first n rows
-    std::array<BitBoard, 129> leftColumns{};             // leftColumns[n]: the cells of the first n columns
-    BitBoard above = 0, below = 0, left = 0, right = 0;  // the cells at each edge of the board
-    BitBoard border = 0;                                 // the cells at all four edges
+    std::array<BitBoard, 128> columns{};      // columns[n]: the cells of column n
+    std::array<BitBoard, 129> topRows{};      // topRows[n]: the cells of the first n rows
+    std::array<BitBoard, 129> leftColumns{};  // leftColumns[n]: the cells of the first n columns
+    // The cells of the first row, last row, first column and last column.
+    BitBoard above = 0, below = 0, left = 0, right = 0;
+    BitBoard border = 0;  // the cells at all four edges
 
     constexpr BoardMasks(int width, int height) : width(width), height(height) {
         for (int y = 0; y < height && y < 128; ++y)
@@ -70,30 +72,32 @@ inline constexpr BoardMasks squareOfEight{8, 8};
 inline constinit std::atomic<const BoardMasks*> masksInUse = &squareOfEight;
 }  // namespace detail
 
-// Returns the masks of the board size in use. They stay valid and unchanged when the size changes.
+// Returns the masks for the present board size. The masks stay valid and unchanged when another size is set.
 inline const BoardMasks& boardMasks() {
     return *detail::masksInUse.load(std::memory_order_acquire);
 }
 
-// Sets the board size whose masks `boardMasks` returns.
+// Sets the board size. `boardMasks` then returns the masks for this size.
 void generateCodeMask(int width, int height);
 extern std::mutex codeMaskMutex;
 
-// Returns whether the board size in use is 8 x 8: one 64-bit word holds a board, and Board64.h applies.
+// Returns whether the present board size is 8 x 8. Then one 64-bit word holds a board, and the functions in
+// Board64.h can be used.
 inline bool boardIsOneWord() {
     const BoardMasks& masks = boardMasks();
     return masks.width == 8 && masks.height == 8;
 }
 
-// Either the rows or the columns of the board size in use, to be read like an array. Lines that the board
-// does not have are empty.
+// The masks of all rows or of all columns for the present board size. Can be read like an array; lines that
+// the board does not have are empty.
 struct LineMasks {
     std::array<BitBoard, 128> BoardMasks::*lines;
     int BoardMasks::*count;
     int size() const { return boardMasks().*count; }
     BitBoard operator[](int i) const { return i >= 0 && i < 128 ? (boardMasks().*lines)[i] : 0; }
 };
-// The cells at one edge of the board size in use, or at all four, to be read like a BitBoard.
+// The cells at one edge of the board, or at all four, for the present board size. Can be read like a
+// BitBoard.
 struct BorderMask {
     BitBoard BoardMasks::*border;
     operator BitBoard() const { return boardMasks().*border; }

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Calls visit(value, number) for every cell that lies both on the grid and on a board of the size in use.
+// Calls visit(value, number) for every cell of the grid that also lies on a board of the present size.
 // `number` is the cell's bit in the board numbering.
 template <class Visit>
 void forEachCell(const BoardGrid& board, Visit visit) {

@@ -1,9 +1,9 @@
 #pragma once
 // Operations on bit boards: conversions, full lines, moves.
 //
-// Two numberings of the cells are in use. convBoardToBit and convUint64ToBoard keep the board numbering,
-// in which shapes are put on boards. convBoardToUint64 and convBitToBoard turn the board by half a turn:
-// good for comparing and rating boards, wrong for placing a shape.
+// convBoardToBit and convUint64ToBoard use the board numbering, in which shapes are put on boards.
+// convBoardToUint64 and convBitToBoard turn the board by half a turn. A turned board can be compared and
+// rated, but shapes must not be placed on it.
 
 #include <algorithm>
 #include <vector>
@@ -18,7 +18,7 @@ struct BitProcess {
     static BitBoard convBoardToBit(const BoardGrid& board);
     // Returns the cells that hold 1, with the board turned by half a turn.
     static BitBoard convBoardToUint64(const BoardGrid& board);
-    // Returns a grid with 1 in the filled cells and 0, not -1, in the empty ones.
+    // Converts a bit board to a grid, with 1 in the filled cells and 0, not -1, in the empty ones.
     static BoardGrid convUint64ToBoard(BitBoard board);
     // Turns the board by half a turn and returns it as a grid, with 1 in the filled cells and 0, not -1, in
     // the empty ones.
@@ -62,25 +62,28 @@ struct BitProcess {
                          endOf(masks.topRows, masks.height, offset.y))) == 0;
     }
 
-    // Moves a pattern whose corner is bit 0 to the cell up and left of the point. A set in the outline
-    // numbering then lies around a shape that has its corner at the point. The edges of the board are not
-    // checked.
+    // Moves a shape's outline, a set in the outline numbering, so that it surrounds the shape whose top left
+    // corner is at the point. Does not check whether it stays on the board.
     static BitBoard& pointsOffsetShapeOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y - 1);
     }
-    // Moves a pattern whose corner is bit 0 to the cell left of the point. Edges are not checked.
+    // Moves a set of cells so that its bit 0 comes to the cell left of the point. Does not check whether it
+    // stays on the board.
     static BitBoard& pointsOffsetLeftOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y);
     }
-    // Moves a pattern whose corner is bit 0 to the cell right of the point. Edges are not checked.
+    // Moves a set of cells so that its bit 0 comes to the cell right of the point. Does not check whether it
+    // stays on the board.
     static BitBoard& pointsOffsetRightOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x + 1, point.y);
     }
-    // Moves a pattern whose corner is bit 0 to the cell above the point. Edges are not checked.
+    // Moves a set of cells so that its bit 0 comes to the cell above the point. Does not check whether it
+    // stays on the board.
     static BitBoard& pointsOffsetAboveOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y - 1);
     }
-    // Moves a pattern whose corner is bit 0 to the cell below the point. Edges are not checked.
+    // Moves a set of cells so that its bit 0 comes to the cell below the point. Does not check whether it
+    // stays on the board.
     static BitBoard& pointsOffsetBelowOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y + 1);
     }
@@ -88,8 +91,9 @@ struct BitProcess {
 private:
     static BitBoard fullLines(BitBoard board);
 
-    // Returns the lines that leave the board when every cell moves by `steps` lines: the last ones, or the
-    // first ones when `steps` is negative.
+    // Returns the cells that leave the board when all cells move by `steps` lines: the last lines of the
+    // board, or the first ones when `steps` is negative. `firstLines` holds the cells of the first n lines
+    // for each n.
     static BitBoard endOf(const std::array<BitBoard, 129>& firstLines, int count, int steps) {
         count = std::min(count, 128);
         return steps > 0 ? firstLines[count] & ~firstLines[std::max(count - steps, 0)]

@@ -1,13 +1,11 @@
 #pragma once
-// The 8 x 8 board in one 64-bit word, for the innermost loops: bit x + 8 * y is cell (x, y).
+// Keeps the 8 x 8 board in one 64-bit word, for the innermost loops. Cell (x, y) is bit x + 8 * y.
 //
-// A loop over every placement of a shape needs no list:
+// This loop goes through all placements of a shape, row by row and from left to right:
 //
 //   const board64::Shape shape(reshape);
 //   for (uint64_t anchors = shape.anchors(board); anchors; anchors &= anchors - 1)
 //       next = board64::cleared(board | shape.at(std::countr_zero(anchors)));
-//
-// It visits them row by row and from left to right, like every list of placements.
 
 #include <bit>
 #include <cstdint>
@@ -21,7 +19,7 @@ inline constexpr uint64_t BELOW = ABOVE << 56;
 inline constexpr uint64_t LEFT = 0x0101010101010101;
 inline constexpr uint64_t RIGHT = LEFT << 7;
 
-// Returns whether the grid has 8 x 8 cells, as the functions here need.
+// Returns whether the grid has 8 x 8 cells. Only such a grid can be converted to a 64-bit word.
 inline bool holds(const BoardGrid& board) {
     if (board.size() != 8) return false;
     for (const std::vector<int>& row : board)
@@ -29,7 +27,7 @@ inline bool holds(const BoardGrid& board) {
     return true;
 }
 
-// Returns the cells that hold 1.
+// Returns the cells of the grid that hold 1, as a 64-bit word.
 inline uint64_t fromGrid(const BoardGrid& board) {
     uint64_t cells = 0;
     for (int y = 0; y < 8; ++y)
@@ -51,14 +49,14 @@ constexpr uint64_t fullColumns(uint64_t board) {
     return board & std::rotr(board, 8);
 }
 
-// Returns the board without its full rows and columns. All are found before any is emptied.
+// Returns the board without its full rows and columns. A cell may count for a full row and for a full column.
 constexpr uint64_t cleared(uint64_t board) {
     return board & ~(fullRows(board) | fullColumns(board));
 }
 
-// Returns the number of neighbouring pairs of which one cell is filled and the other empty. Adds up both
-// directions at once, which is twice as fast as two counts on machines without an instruction for counting
-// bits.
+// Returns the blast score: the number of neighbouring pairs of cells of which one is filled and the other
+// empty. Counts both directions in one go, which is twice as fast on machines without an instruction for
+// counting bits.
 constexpr int blastScore(uint64_t board) {
     constexpr uint64_t PAIRS = 0x5555555555555555, FOURS = 0x3333333333333333, BYTES = 0x0f0f0f0f0f0f0f0f;
     uint64_t across = (board ^ (board >> 1)) & ~RIGHT;
@@ -77,13 +75,14 @@ constexpr uint64_t anchorRange(AlgoVec2 ranges) {
     return row * (ranges.y < 8 ? LEFT & ((uint64_t(1) << (8 * ranges.y)) - 1) : LEFT);
 }
 
-// A shape, prepared for loops over its placements. An anchor is the cell of its box's top left corner.
+// A shape, prepared for loops over its placements. An anchor is the cell at the top left corner of the
+// shape's box.
 struct Shape {
     uint64_t cells = 0;  // the shape's cells when its anchor is (0, 0)
-    uint64_t range = 0;  // the anchors at which the whole box lies on the board
+    uint64_t range = 0;  // the anchors at which the shape's whole box lies on the board
 
     constexpr Shape() = default;
-    // A shape that is larger than the board or has no cells will fit nowhere.
+    // Prepares the shape. If it is larger than the board or has no cells, it will fit nowhere.
     explicit Shape(const Reshape& shape) {
         if (shape.cells.empty() || shape.size.x > 8 || shape.size.y > 8) return;
         for (const AlgoVec2 cell : shape.cells) cells |= uint64_t(1) << (cell.x + 8 * cell.y);
@@ -93,7 +92,7 @@ struct Shape {
     // Returns the shape's cells when its anchor is bit number `anchor`.
     constexpr uint64_t at(int anchor) const { return cells << anchor; }
 
-    // Returns every anchor at which the shape lies on empty cells.
+    // Returns every anchor at which all cells of the shape are empty on the board.
     constexpr uint64_t anchors(uint64_t board) const {
         uint64_t blocked = ~range;
         for (uint64_t rest = cells; rest; rest &= rest - 1) blocked |= board >> std::countr_zero(rest);

@@ -4,13 +4,13 @@
 #include "Classes/analysis/HitWork.h"
 #include "Classes/analysis/MatchWork.h"
 
-// MatchWork and HitWork analyse boards of any size, step by step. Searches ask for 8 x 8 boards again and
-// again, so these are analysed here in one pass over bits, with the same result.
+// The functions below analyse 8 x 8 boards in one pass over bits, since searches ask for these again and
+// again. MatchWork and HitWork analyse boards of any other size, step by step, with the same result.
 
 namespace {
 
-// The side length of the 8 x 8 board with a frame of filled cells around it. The frame makes cells off the
-// board count as touched.
+// Side length of the 8 x 8 board with a frame of filled cells around it. Thanks to the frame, cells off the
+// board count as filled.
 constexpr int FRAMED = 10;
 
 BitBoard framed(uint64_t board) {
@@ -20,8 +20,8 @@ BitBoard framed(uint64_t board) {
     return cells;
 }
 
-// Returns those full lines that pass through the shape's box. `rows` and `columns` hold the cells of all
-// lines that are full with the shape at `point`.
+// Returns the full lines that pass through the shape's box. `rows` and `columns` hold the cells of all lines
+// that are full once the shape is placed at `point`.
 std::vector<AlgoVec2> completedLines(uint64_t rows, uint64_t columns, AlgoVec2 point, AlgoVec2 size) {
     std::vector<AlgoVec2> lines;
     for (int r = point.y; r < point.y + size.y; ++r)
@@ -56,7 +56,8 @@ void matchShape(uint64_t board, BitBoard framedBoard, const Reshape& shape, Matc
         info.matchRates.push_back(static_cast<float>(touched) / outlineSize);
     }
 
-    // A shape that can slide along a line does not complete that line.
+    // Leaves out placements from which the shape can move by one cell both sideways and up or down: a shape
+    // cannot complete a line along which it can move.
     const uint64_t beside = (placements & ~board64::RIGHT) << 1 | (placements & ~board64::LEFT) >> 1;
     const uint64_t over = placements << 8 | placements >> 8;
     for (uint64_t rest = placements & ~(beside & over); rest; rest &= rest - 1) {

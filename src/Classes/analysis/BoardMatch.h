@@ -1,5 +1,6 @@
 #pragma once
-// The placement analysis that every search starts from.
+// Finds where each candidate fits on a board and which lines it clears there. Every search begins with this
+// analysis.
 
 #include <vector>
 

@@ -7,7 +7,8 @@ namespace {
 
 using Sequence = BoardProcess::Sequence;
 
-// Calls visit(point) for every position in `ranges` at which the shape fits. Returns whether there is one.
+// Calls visit(point) for every position in `ranges` at which the shape fits. Returns whether the shape fits
+// anywhere.
 template <class Visit>
 bool forEachFit(const BoardGrid& board, const Reshape& shape, AlgoVec2 ranges, Visit visit) {
     bool any = false;
@@ -20,7 +21,7 @@ bool forEachFit(const BoardGrid& board, const Reshape& shape, AlgoVec2 ranges, V
     return any;
 }
 
-// Returns the shape in the form for a board of one word. Its anchors are the positions in `ranges`.
+// Converts the shape for use on a 64-bit board. Its anchors are limited to the positions in `ranges`.
 board64::Shape pieceOf(const Reshape& shape, AlgoVec2 ranges) {
     board64::Shape piece;
     piece.cells = static_cast<uint64_t>(shape.cellCode);
@@ -28,8 +29,8 @@ board64::Shape pieceOf(const Reshape& shape, AlgoVec2 ranges) {
     return piece;
 }
 
-// Calls visit(point, next) for every position in `ranges` at which the shape fits; `next` is the board after
-// that placement, without its full lines. Returns whether there is such a position.
+// Calls visit(point, next) for every position in `ranges` at which the shape fits. `next` is the board after
+// that placement, without its full lines. Returns whether the shape fits anywhere.
 template <class Visit>
 bool forEachFit(BitBoard board, const Reshape& shape, AlgoVec2 ranges, Visit visit) {
     bool any = false;

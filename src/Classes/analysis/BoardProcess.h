@@ -1,8 +1,8 @@
 #pragma once
-// Carries placements out on copies of a board.
+// Places shapes on copies of a board.
 //
-// The functions that take a MatchInfo try every position in its ranges, row by row, and append to their
-// outputs: sequences[i] holds the placements that lead to boards[i]. Full lines are cleared unless the name
+// The functions that take a MatchInfo try every position in its `ranges`, row by row, and append their
+// results: sequences[i] holds the placements that lead to boards[i]. They clear full lines unless their name
 // says NoHit. `placed` tells whether the shape fitted anywhere.
 
 #include <vector>
@@ -10,7 +10,7 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct BoardProcess {
-    using Sequence = std::vector<AlgoVec2>;  // where the shapes were placed, one point for each
+    using Sequence = std::vector<AlgoVec2>;  // the positions of shapes that were placed one after another
 
     // Places the shape at a point where it is known to fit, and clears the lines that it completes. `out` may
     // be the board itself.
@@ -20,15 +20,15 @@ struct BoardProcess {
     static void setBlockOnBoardOnePointNoHit(const Reshape& shape, const BoardGrid& board, BoardGrid& out,
                                              AlgoVec2 point);
 
-    // Places the shape at every position where it fits. Appends the new boards, without their full lines, to
-    // `boards`, and for each of them `prefix` with the new point to `sequences`. `placed` becomes true when
-    // the shape fits, but never false, so that one flag can serve many boards.
+    // Places the shape at every position where it fits. Appends each new board, without its full lines, to
+    // `boards`, and the way to it, which is `prefix` and the new position, to `sequences`. Sets `placed` to
+    // true when the shape fits, but never to false, so that one flag can serve for many boards.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, const BoardGrid& board,
                                 std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                 const MatchInfo& info, bool& placed);
-    // Places the shape at every position where it fits. Appends the new boards, without their full lines, to
-    // `boards`, and for each of them `prefix` with the new point to `sequences`. Unlike on a grid, `placed`
-    // also becomes false when the shape fits nowhere.
+    // Places the shape at every position where it fits. Appends each new board, without its full lines, to
+    // `boards`, and the way to it, which is `prefix` and the new position, to `sequences`. Sets `placed` to
+    // whether the shape fits anywhere.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, BitBoard board,
                                 std::vector<Sequence>& sequences, std::vector<BitBoard>& boards,
                                 const MatchInfo& info, bool& placed);
@@ -44,14 +44,15 @@ struct BoardProcess {
     static void setBlockOnBoardOnlyBoard(const Reshape& shape, BitBoard board, std::vector<BitBoard>& boards,
                                          const MatchInfo& info, bool& placed);
 
-    // Sets `placed` to whether the shape fits anywhere, without making any boards.
+    // Sets `placed` to whether the shape fits anywhere. Makes no boards.
     static void setBlockOnBoardOnlyCheck(const Reshape& shape, const BoardGrid& board, const MatchInfo& info,
                                          bool& placed);
     static void setBlockOnBoardOnlyCheck(const Reshape& shape, BitBoard board, const MatchInfo& info,
                                          bool& placed);
 
-    // Places the shape at every position where it fits, and clears no lines. `placed` becomes true when the
-    // shape fits, but never false, so that one flag can serve many boards.
+    // Places the shape at every position where it fits, without clearing lines. Appends each new board to
+    // `boards` and its position to `sequences`. Sets `placed` to true when the shape fits, but never to
+    // false, so that one flag can serve for many boards.
     static void setBlockOnBoardNoHit(const Reshape& shape, const BoardGrid& board,
                                      std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                      const MatchInfo& info, bool& placed);

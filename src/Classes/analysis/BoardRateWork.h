@@ -1,7 +1,6 @@
 #pragma once
-// Rates a board: its cells, its empty and filled rectangles (cubes), its regions, and two scores.
-//
-// A cube is listed only when it cannot grow in any direction.
+// Rates a board: counts its cells, finds its regions and its cubes, and computes two scores. A cube is a
+// rectangle of empty cells, or of filled ones, that cannot grow in any direction.
 
 #include <utility>
 #include <vector>
@@ -9,12 +8,12 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct BoardRateWork {
-    // Counts the filled cells, and appends to the lists of empty and of filled cells.
+    // Counts the filled cells of the board, and lists its empty and its filled cells in `info`.
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
     // Counts the filled cells. Returns 1 when all 64 cells are filled, otherwise 0.
     static float matchFilledBoard(const BoardGrid& board, BoardInfo_Bit& info);
-    // Appends three numbers for each candidate: its placements, those of them that clear lines, and the most
-    // lines that one placement clears.
+    // Appends three numbers for each candidate to lists of `info`: how many placements it has, how many of
+    // these clear lines, and how many lines one placement clears at most.
     static void matchShapeBoard(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                 const std::vector<MatchInfo>& infos, BoardInfo& info);
     static void allBoardInfoMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
@@ -27,14 +26,16 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Goes one step in the search for empty cubes with this top left corner. The first call takes the size
-    // (0, 0) and finds the widest cube; each further call makes it narrower by one column and, if possible,
-    // higher. Returns whether the cube is to be listed.
+    // Finds the next empty rectangle with this top left corner. For the first call set `size` to (0, 0): it
+    // finds the widest rectangle. Each further call finds one that is a column narrower and, if possible,
+    // higher. Returns whether the rectangle is to be listed.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Goes one step in the search for filled cubes, in the same way as oneEmptyCubeMatch.
+    // Finds the next filled rectangle with this top left corner, in the same way as oneEmptyCubeMatch finds
+    // empty ones.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
-    // Appends every region of connected filled cells, with its size and its top left corner.
+    // Lists every region of connected filled cells in `info`, with the size and the top left corner of the
+    // region.
     static void allConnectedMatch(const BoardGrid& board, BoardInfo& info);
     static std::vector<AlgoVec2> pointsConnected(AlgoVec2 start, const BoardGrid& board);
     static void findConnected(AlgoVec2 cell, const BoardGrid& board, std::vector<AlgoVec2>& region,
@@ -44,11 +45,11 @@ struct BoardRateWork {
     // Returns the size and the top left corner of the box around the points.
     static std::pair<AlgoVec2, AlgoVec2> pointsBorder(const std::vector<AlgoVec2>& points);
 
-    // Returns how much room the empty cubes offer: the sum of their areas, less 5 for each cube.
+    // Returns how much room the board offers: the areas of all empty cubes together, less 5 for each cube.
     static int boardCubeScore(const BoardGrid& board, BoardInfo& info);
-    // Returns how badly the candidates fit, compared with a tidy board that has as many filled cells: about 0
-    // when they fit as well as there, 100 when none fits. But 0 when a candidate has more cells than the
-    // board has empty ones. Needs the candidates' `bestMatchCounts`.
+    // Returns the chaos degree of the board, which tells how badly the candidates fit: about 0 when they fit
+    // as well as on a tidy board with as many filled cells, 100 when none fits. Returns 0 when some candidate
+    // has more cells than the board has empty ones. Needs the `bestMatchCounts` of the candidates.
     static int boardChaosScore(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, BoardInfo& info);
     static int boardChaosScore_Test(const BoardGrid& board, const std::vector<Reshape>& shapes,

@@ -1,5 +1,5 @@
 #pragma once
-// The records that the board analysis, the searches and the dealing layer hand each other: plain values.
+// Plain records that the board analysis, the searches and the dealing layer pass to each other.
 
 #include <cstdint>
 #include <vector>
@@ -7,10 +7,10 @@
 #include "Classes/analysis/BitBoard.h"
 #include "engine/base/Vec2.h"
 
-// Rows from the top, cells from the left: cell (x, y) is grid[y][x]. -1 is empty, 1 is filled.
+// A board as a list of rows, from the top. Cell (x, y) is grid[y][x]; -1 is an empty cell, 1 a filled one.
 using BoardGrid = std::vector<std::vector<int>>;
 
-// A cell of the board, or a size. A whole line is named (-1, row) or (column, -1).
+// A cell of the board, or a size. Can also name a whole line: (-1, row) or (column, -1).
 struct AlgoVec2 {
     int x = 0;
     int y = 0;
@@ -27,8 +27,8 @@ struct AlgoVec2 {
     constexpr engine::Vec2 toVec2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
     static constexpr engine::Vec2 toVec2(AlgoVec2 point) { return point.toVec2(); }
 
-    // Returns the set that holds only this cell, in the board numbering. The set is empty if the number of
-    // the cell is 64 or more.
+    // Returns the set that holds only this cell, in the board numbering. Returns the empty set if the cell's
+    // number is 64 or more.
     BitBoard pointToUintCode() const { return pointToUintCode(*this); }
     static BitBoard pointToUintCode(AlgoVec2 point);
     static BitBoard pointToUintCode(engine::Vec2 point) { return pointToUintCode(AlgoVec2(point)); }
@@ -50,14 +50,14 @@ inline AlgoVec2 sizeOf(const BoardGrid& board) {
 
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
-    int index = 0;       // its position in the candidate list
-    int weight = 0;      // how often the template pick draws it, compared with the others
-    AlgoVec2 size;       // size of its bounding box
-    AlgoVec2 offset;     // cell + offset is the cell as it was handed in
+    int index = 0;       // position of the shape in the candidate list
+    int weight = 0;      // how likely the shape is drawn in a template pick, compared with the others
+    AlgoVec2 size;       // size of the shape's bounding box
+    AlgoVec2 offset;     // what must be added to a cell to get its original position
     int dispersion = 0;  // how far the cells lie from their centre; equal for equal shapes
 
     std::vector<AlgoVec2> cells;
-    std::vector<AlgoVec2> outline;  // the neighbours of the shape: cells beside it that do not belong to it
+    std::vector<AlgoVec2> outline;       // cells beside the shape that do not belong to the shape
     std::vector<AlgoVec2> aboveOutline;  // outline cells directly above a cell of the shape
     std::vector<AlgoVec2> belowOutline;
     std::vector<AlgoVec2> leftOutline;
@@ -68,7 +68,8 @@ struct Reshape {
     std::vector<AlgoVec2> leftBoxOutline;
     std::vector<AlgoVec2> rightBoxOutline;
 
-    // bestMatchCounts[n]: roughly how many placements the shape has at best on a board with n filled cells.
+    // bestMatchCounts[n]: roughly how many placements the shape has at best when n cells of the board are
+    // filled.
     std::vector<int> bestMatchCounts;
 
     BitBoard cellCode = 0;          // `cells` in the board numbering
@@ -78,11 +79,11 @@ struct Reshape {
     BitBoard leftBoxCode = 0;       // `leftBoxOutline` in the outline numbering
     BitBoard rightBoxCode = 0;      // `rightBoxOutline` in the outline numbering
 
-    void convToBit();  // sets the six codes from the lists of cells
-    void clear();      // empties everything but the six codes
+    void convToBit();  // computes the six bit sets from the lists of cells
+    void clear();      // empties everything but the six bit sets
 };
 
-// A candidate whose lists of cells are sets in the board numbering.
+// A candidate shape whose lists of cells are kept as bit sets, in the board numbering.
 struct Reshape_Bit {
     int index = 0;
     int weight = 0;
@@ -106,49 +107,53 @@ struct Reshape_Bit {
     explicit Reshape_Bit(const Reshape& shape);
 };
 
-// Where one candidate fits on the board, and what it clears there. The lists of one group have the same
-// length: equal positions in them belong to the same placement.
+// Where one candidate fits on the board, and which lines it clears there. The lists of placements come in
+// groups. Within a group, equal positions in the lists belong to the same placement.
 struct MatchInfo {
     AlgoVec2 ranges;  // the number of columns and of rows in which the shape's top left corner can lie
     int cellCount = 0;
     int boxArea = 0;
 
-    std::vector<AlgoVec2> matchPoints;  // every placement, row by row
-    std::vector<float> matchRates;      // the share of the shape's outline that is filled or off the board
-    std::vector<int> matchCounts;       // the number of outline cells that are filled or off the board
-    // The blast score of the board with the shape on it, before lines are cleared.
+    std::vector<AlgoVec2> matchPoints;  // every placement of the shape, row by row
+    // For each placement, the share of the outline that is filled or off the board.
+    std::vector<float> matchRates;
+    // For each placement, the number of outline cells that are filled or off the board.
+    std::vector<int> matchCounts;
+    // For each placement, the blast score of the board with the shape on it, before lines are cleared.
     std::vector<int> blastScores;
-    std::vector<int> blastRests;  // 256 less the blast score
+    std::vector<int> blastRests;  // for each placement, 256 less its blast score
 
     std::vector<AlgoVec2> canHitPoints;  // the placements that may complete a line
     bool dominant = false;               // whether some placement completes three lines or more
 
-    std::vector<AlgoVec2> hitPoints;              // the placements that complete a line
-    std::vector<float> hitRates;                  // lines completed / (width + height of the shape)
-    std::vector<int> hitCounts;                   // the number of lines completed
-    std::vector<std::vector<AlgoVec2>> hitLines;  // the lines completed
-    std::vector<float> dominantScores;            // how closely the completed lines lie together
+    std::vector<AlgoVec2> hitPoints;  // the placements that complete a line
+    std::vector<float> hitRates;  // for each of `hitPoints`, lines completed / (width + height of the shape)
+    std::vector<int> hitCounts;   // for each of `hitPoints`, the number of lines completed
+    std::vector<std::vector<AlgoVec2>> hitLines;  // for each of `hitPoints`, the lines completed
+    // For each of `hitPoints`, how closely the completed lines lie together.
+    std::vector<float> dominantScores;
 
-    bool canCouple = false;           // whether the shape has gaps inside its bounding box
-    std::vector<int> couplingCounts;  // for each of `matchPoints`, how many cells of the gaps are filled
+    bool canCouple = false;  // whether the shape has gaps inside its bounding box
+    // For each of `matchPoints`, how many cells of the shape's gaps are filled.
+    std::vector<int> couplingCounts;
     // For each of `matchPoints`, how tightly the shape fits its surroundings.
     std::vector<float> couplingRates;
-    // For each of `matchPoints`, the score that `couplingRates` is computed from.
+    // For each of `matchPoints`, the sum from which `couplingRates` is computed.
     std::vector<float> couplingScores;
 
-    void clear();  // empties the record but keeps the memory of its lists, for the analysis of the next board
+    void clear();  // empties all lists but keeps their memory for the next analysis
 };
 
-// Where one candidate fits on a bit board, as far as HitWork needs to know it.
+// Where one candidate fits on a bit board. Holds only what HitWork needs.
 struct MatchInfo_Bit {
-    BitBoard matchBits = 0;  // every placement, in the board numbering
+    BitBoard matchBits = 0;  // every placement of the shape, as a set in the board numbering
     BitBoard canHit = 0;     // 1 when some placement may complete a line, otherwise 0
     bool dominant = false;   // whether some placement completes three lines or more
     std::vector<std::vector<AlgoVec2>> hitLines;
     std::vector<float> dominantScores;
 };
 
-// Statistics of one board.
+// What the analysis has found out about one board.
 struct BoardInfo {
     BoardGrid board;
     int filledCount = 0;
@@ -180,25 +185,28 @@ struct BoardInfo {
     void clear() { *this = {}; }
 };
 
-// Statistics of one bit board. Above, below, left and right are meant for a board in the board numbering.
+// What the analysis has found out about one bit board. "Above", "below", "left" and "right" are right only if
+// the board is in the board numbering.
 struct BoardInfo_Bit {
     BitBoard board = 0;
     int filledCount = 0;
     float filledShare = 0;
     BitBoard spareBitsA = 0;
     BitBoard spareBitsB = 0;
-    BitBoard outlineBits = 0;       // empty cells beside a filled one
+    BitBoard outlineBits = 0;       // empty cells that have a filled neighbour
     BitBoard aboveOutlineBits = 0;  // empty cells directly above a filled one
     BitBoard belowOutlineBits = 0;
     BitBoard leftOutlineBits = 0;
     BitBoard rightOutlineBits = 0;
-    int outlineTotal = 0;  // the blast score: how often a filled and an empty cell are neighbours
+    // The blast score: number of pairs of neighbours of which one is filled and the other empty.
+    int outlineTotal = 0;
     AlgoVec2 spareFirstPoint;
     AlgoVec2 spareSecondPoint;
     std::array<std::vector<AlgoVec2>, 14> spareLists;
 };
 
-// The boards reached by placing three shapes one after another, with the points that lead to each.
+// The boards that can be reached by placing three shapes one after another. For each board, a list of points
+// tells where the shapes were placed.
 struct BoardItera {
     BoardGrid board;
     std::vector<BoardGrid> startBoards;
@@ -232,23 +240,24 @@ struct IteraInfo {
     void clear() { *this = {}; }
 };
 
-// How hard a triple of shapes is, as DyingTest::trapHardInfo measures it. The forms that end in _Bit count
-// some boards more than once.
+// How hard a triple of shapes is, measured by DyingTest::trapHardInfo. The functions whose names end in _Bit
+// count some boards more than once.
 struct HardLevelInfo {
     int firstCount = 0;   // number of boards reached after the first shape, over all orders
     int secondCount = 0;  // number of boards reached after the second shape, over all orders
     int thirdCount = 0;   // number of boards reached after the third shape, over all orders
-    // firstCount + secondCount + thirdCount, less 1 for each step at which the next shape had a place.
+    // How much choice the player has: the sum of the three counts, less 1 for each time that a second or
+    // third shape had any place.
     int matchTotal = 0;
-    int modeValue = 0;         // for a trap 1 + the ChainKind that led to it; 1 for a sudden death
-    int cellTotal = 0;         // number of cells of the three shapes
-    int trapHardness = 0;      // 256 less the lowest blast score of any board on the way
-    float cellTotalValue = 0;  // the same as `cellTotal`, for comparing solutions
+    int modeValue = 0;         // for a trap, the number of its ChainKind plus 1; for a sudden death, 1
+    int cellTotal = 0;         // number of cells of all three shapes together
+    int trapHardness = 0;      // 256 less the lowest blast score of all boards that the triple can reach
+    float cellTotalValue = 0;  // the same number as `cellTotal`, by which solutions are sorted
 
     void clear();  // resets everything but `trapHardness`
 };
 
-// The boards that are reached when a triple of shapes is placed, in any order.
+// The boards on which a triple of shapes can end, whatever the order in which the shapes are placed.
 struct CoupLevelInfo {
     std::vector<int> triple;
     std::vector<BitBoard> finalBoards;
@@ -258,13 +267,14 @@ struct CoupLevelInfo {
     void clear() { *this = {}; }
 };
 
-// The answer of a search: three candidates with their placements, or nothing.
+// The answer of a search: three candidates and their placements. The empty solution means that nothing was
+// found.
 struct AlgoSolution {
     int time = 0;              // how long the search took, in milliseconds
     std::vector<int> indices;  // positions of the three shapes in the candidate list, in the order of dealing
-    std::vector<engine::Vec2> points;  // `algoPoints` in the form for the screens
-    // The placement of each shape: at first the cell of its top left corner.
-    // `DataProcess::processPointOffset` turns it into what must be added to the shape's cells.
+    std::vector<engine::Vec2> points;  // the placements in `algoPoints`, converted for the screens
+    // The placement of each shape. A search first writes the cell of the shape's top left corner;
+    // `DataProcess::processPointOffset` turns this into what must be added to the shape's cells.
     std::vector<AlgoVec2> algoPoints;
     HardLevelInfo hardLevel;
     CoupLevelInfo coupLevel;
@@ -274,10 +284,11 @@ struct AlgoSolution {
     void clear();           // empties everything but `hardLevel.trapHardness`
 };
 
-// What a request for new shapes starts from. The two lists belong to the caller and must outlive the request.
+// The board and the candidates for a new search. The two lists belong to the caller and must exist until the
+// search has ended.
 struct BaseSolution {
     BoardGrid board;  // -1 is empty, everything else is filled
     const std::vector<std::vector<engine::Vec2>>* candidateCells = nullptr;  // the cells of each candidate
-    // How often each candidate is drawn, compared with the others; only the template pick reads it.
+    // How likely each candidate is drawn, compared with the others. Only template picks read this list.
     const std::vector<int>* candidateWeights = nullptr;
 };

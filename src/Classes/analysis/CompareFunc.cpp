@@ -155,8 +155,8 @@ const ShapeOrder CompareFunc::compareByCouplingTest_2{[](const MatchInfo& info) 
         .larger(best(info.couplingCounts));
 }};
 
-// Puts the shapes that clear nothing first, those with the best coupling in front. Of the others, those that
-// clear the fewest lines at once come first.
+// Sorts shapes for filling the board. First come the shapes that clear nothing, from the best coupling down.
+// Then come the others, from the fewest lines cleared at once up.
 const ShapeOrder CompareFunc::compareByFillingHighFill{[](const MatchInfo& info) {
     OrderKeys keys;
     keys.emptyLast(info.matchPoints).larger(info.hitCounts.empty());
@@ -200,7 +200,8 @@ const SolutionOrder CompareFunc::compareByBestCoupInfo{[](const AlgoSolution& fo
 const SolutionOrder CompareFunc::compareByAverageCoupInfo{
     [](const AlgoSolution& found) { return OrderKeys().larger(found.coupLevel.averageBlast); }};
 
-// Puts the triples with a total of 1 first: they leave next to no choice.
+// Sorts triples by the choice that they leave to the player, which is `matchTotal`. A total of 1 comes first,
+// then the others from the smallest up.
 const SolutionOrder CompareFunc::compareTrap_0{[](const AlgoSolution& found) {
     const int total = found.hardLevel.matchTotal;
     return OrderKeys().larger(total == 1).smaller(total);

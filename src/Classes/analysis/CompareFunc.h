@@ -1,9 +1,8 @@
 #pragma once
-// The orderings by which searches rank candidates and solutions; searches name them by number.
+// The orderings by which searches sort candidates and solutions. Searches name an ordering by its number.
 //
-// An ordering gives each entry a row of keys. Of two entries, the one that has the larger key where their
-// keys first differ comes first. So a sort works the keys out only once for each entry, and no ordering can
-// contradict itself.
+// An ordering gives each entry a row of keys. Two entries are compared by the first keys in which they
+// differ; the larger key comes first. A sort computes the keys of each entry only once.
 
 #include <array>
 #include <vector>
@@ -13,7 +12,7 @@
 using SortMethods = int;           // the number of an ordering of candidates; 0 shuffles them
 using SortMethods_Solution = int;  // the number of an ordering of solutions; 0 shuffles them
 
-// The row of keys by which one entry is sorted.
+// The row of keys by which one entry is sorted. Earlier keys count more than later ones.
 class OrderKeys {
 public:
     // Adds a key: entries with a larger value come first.
@@ -24,7 +23,8 @@ public:
     // Adds a key: entries with a smaller value come first.
     OrderKeys& smaller(double value) { return larger(-value); }
 
-    // Adds a key: entries with an empty list come last. Later keys do not count for those.
+    // Adds a key: entries for which this list is empty come last. Keys that are added later do not count for
+    // such entries.
     template <class List>
     OrderKeys& emptyLast(const List& list) {
         larger(!list.empty());

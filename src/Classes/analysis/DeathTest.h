@@ -1,5 +1,5 @@
 #pragma once
-// Tests whether three shapes end the game, and counts how much room they leave.
+// Tests whether three shapes end the game, and counts the boards that they can reach.
 
 #include <vector>
 
@@ -11,14 +11,14 @@ struct DeathTest {
     static bool deathTest(const std::vector<int>& indices, const BoardGrid& board,
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Returns the same as deathTest, and lists every way to place the three shapes in `thirdPoints` and
-    // `thirdBoards`, which must be empty before. There are more than a million ways on an open board: use
-    // deathTest when the answer is enough.
+    // Returns whether the three shapes cannot all be placed, like deathTest. Also lists every way to place
+    // them in `thirdPoints` and `thirdBoards` of `out`, which must be empty before. An open board has more
+    // than a million ways, so use deathTest if you do not need the list.
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Counts the boards that are reached after one, two and three shapes, over all orders. Mode 1 places only
-    // the first shape, mode 2 the first two.
+    // Counts the boards that can be reached with one, two and three of the shapes, in all orders. Mode 1
+    // places only the first shape of each order, mode 2 the first two.
     static void deathHardInfo(const std::vector<int>& indices, HardLevelInfo& out, const BoardGrid& board,
                               const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                               int mode);

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Returns the sum of the squared lengths of all runs of neighbouring lines, or 0 for fewer than two lines.
-// The first run counts as longer by `more`.
+// Splits the lines into runs of neighbours and returns the sum of the squared lengths of all runs, or 0 for
+// fewer than two lines. `more` is added to the length of the first run.
 int squaredRuns(const std::set<int>& lines, int more) {
     if (lines.size() < 2) return 0;
     int total = 0, run = 1 + more;
@@ -25,8 +25,8 @@ int squaredRuns(const std::set<int>& lines, int more) {
     return total + run * run;
 }
 
-// Returns how closely the lines lie together: three neighbouring lines count for more than three lines apart.
-// A single column makes the first run of rows longer by 1.
+// Returns how closely the lines lie together: three neighbouring lines score higher than three separate ones.
+// Rows and columns are scored separately; a single column lengthens the first run of rows by 1.
 float dominanceScore(const std::vector<AlgoVec2>& lines) {
     std::set<int> columns, rows;
     for (const AlgoVec2 line : lines) line.x == -1 ? rows.insert(line.y) : columns.insert(line.x);
@@ -50,7 +50,8 @@ void scoreHits(const std::vector<Reshape>& shapes, std::vector<Info>& infos) {
 }  // namespace
 
 void HitWork::canHitShape(std::vector<MatchInfo>& infos) {
-    // 1 where the shape fits; the empty border gives every placement four neighbours.
+    // Holds 1 for each position at which the shape fits. An empty border around them gives every position
+    // four neighbours.
     std::vector<char> placements;
     for (MatchInfo& info : infos) {
         if (info.matchPoints.empty()) continue;

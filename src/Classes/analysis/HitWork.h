@@ -1,19 +1,19 @@
 #pragma once
-// Finds the placements that clear lines and rates how much they clear together.
+// Finds the placements that clear lines, and rates how closely these lines lie together.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Appends the placements that may complete a line to `canHitPoints`. It leaves out those from which the
-    // shape can move by one cell both sideways and up or down.
+    // Lists the placements that may complete a line in `canHitPoints`. Leaves out those from which the shape
+    // can move by one cell both sideways and up or down, because they cannot complete any.
     static void canHitShape(std::vector<MatchInfo>& infos);
     // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);
 
-    // Tries the placements in `canHitPoints`. Appends those that complete lines to `hitPoints`, and the lines
-    // to `hitLines`.
+    // Tries the placements in `canHitPoints`. Appends those that complete lines to `hitPoints`, and their
+    // lines to `hitLines`.
     static void oneHitMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void allHitMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                             std::vector<MatchInfo>& infos);

@@ -1,6 +1,6 @@
 #pragma once
-// Find the largest entry of a list, or its position. Of several largest entries the first one counts. When no
-// entry is above 0, the answer is 0.
+// Functions that find the largest entry of a list, or its position. If several entries are the largest, the
+// first one counts. If no entry is above 0, the functions return 0.
 
 #include <vector>
 

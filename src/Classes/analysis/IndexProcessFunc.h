@@ -1,6 +1,6 @@
 #pragma once
-// Index lists: positions in a list of candidates or of solutions, which are sorted, filtered and drawn from
-// while the list itself stays as it is. Positions are not checked.
+// Sorts, filters and draws from lists of positions. The positions belong to a list of candidates or
+// solutions, which itself stays as it is. It is not checked whether the positions are valid.
 
 #include <functional>
 #include <vector>
@@ -10,16 +10,16 @@
 struct IndexProcessFunc {
     using Condition = std::function<bool(MatchInfo&)>;
 
-    // Returns 0, 1, 2 and so on, one number for each entry of the list.
+    // Returns the positions of all shapes in the list: 0, 1, 2 and so on.
     static std::vector<int> createShapeIndex(const std::vector<Reshape>& shapes);
     static std::vector<int> createVectorIndex(const std::vector<AlgoVec2>& points);
     static std::vector<int> createVectorIndex(const std::vector<AlgoSolution>& solutions);
 
-    // Sorts the positions of candidates by the ordering with this number (see CompareFunc); 0 shuffles them.
-    // Order 24 first calls couplingInfoProcess, which changes the records.
+    // Sorts the positions of candidates by the ordering with this number, which CompareFunc defines; 0
+    // shuffles them. Ordering 24 first calls couplingInfoProcess, which changes `infos`.
     static void sortShapeIndex(std::vector<int>& indices, std::vector<MatchInfo>& infos, SortMethods order);
-    // Sorts the positions of solutions by the ordering with this number (see CompareFunc); 0 shuffles them.
-    // Does nothing unless there is one index for each solution.
+    // Sorts the positions of solutions by the ordering with this number, which CompareFunc defines; 0
+    // shuffles them. Does nothing unless both lists have the same length.
     static void sortSolutionIndex(std::vector<int>& indices, const std::vector<AlgoSolution>& solutions,
                                   SortMethods_Solution order);
     // Removes the placements that clear lines from `couplingRates`, `couplingCounts` and `matchCounts`.
@@ -29,27 +29,29 @@ struct IndexProcessFunc {
     static std::vector<int> getSelectedThreeShapeIndex(const std::vector<Reshape>& shapes,
                                                        std::vector<MatchInfo> infos);
 
-    // Replaces the outputs by the shapes and records at these positions, in the order of `indices`.
+    // Copies the shapes and the records at these positions to the output lists, in the order of `indices`.
+    // Removes what the output lists held before.
     static void getShapeByIndex(const std::vector<int>& indices, const std::vector<Reshape>& shapes,
                                 const std::vector<MatchInfo>& infos, std::vector<Reshape>& outShapes,
                                 std::vector<MatchInfo>& outInfos);
-    // Appends the shapes and the records for which `condition` returns true.
+    // Appends the shapes that meet the condition, and their records, to the output lists.
     static void getShapeByCondition(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                                     std::vector<Reshape>& outShapes, std::vector<MatchInfo>& outInfos,
                                     const Condition& condition);
-    // Appends to `out` the positions whose record meets the condition.
+    // Appends those positions to `out` whose record meets the condition.
     static void getIndexByCondition(const std::vector<int>& indices, std::vector<int>& out,
                                     std::vector<MatchInfo>& infos, const Condition& condition);
 
     static void reverseIndex(std::vector<int>& indices);
     static void shuffleIndex(std::vector<int>& indices);
-    // Puts the three shapes of a solution in a random order, and `algoPoints` in the same order, but not
+    // Puts the three shapes of a solution in a random order. Reorders `indices` and `algoPoints`, but not
     // `points`.
     static void shuffleSolution(AlgoSolution& solution);
 
     static std::vector<double> normalizeProbability(const std::vector<int>& weights);
-    // Returns a position drawn by weight. Calls with the same weights within one second return the same one.
+    // Draws a position by weight. Further calls with the same weights within one second return the same
+    // position.
     static int selectRandomIndex(const std::vector<double>& weights);
-    // Returns a position drawn by weight, or 0 when the weights add up to 0 or less.
+    // Draws a position by weight. Returns 0 when the weights add up to 0 or less.
     static int selectRandomIndex(const std::vector<int>& weights);
 };

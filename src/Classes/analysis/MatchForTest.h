@@ -1,21 +1,24 @@
 #pragma once
-// One shape at one position: does it fit, which lines does it complete, and what is left without them.
+// Tests one shape at one position: whether it fits and which lines it completes. Can also place the shape
+// there and clear these lines.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
 struct MatchForTest {
-    // Returns whether the shape lies on empty cells at this position. Its box must lie on the board there.
+    // Returns whether all cells of the shape are empty at this position. The shape's box must lie on the
+    // board there.
     static bool matchTest(int x, int y, const BoardGrid& board, const Reshape& shape);
     static bool matchTest(int x, int y, BitBoard board, const Reshape& shape);
 
-    // Returns whether the shape completes lines, on a grid that already holds it at this position. Only lines
-    // through the shape's box are looked at; `lines` receives the full ones in addition to what it holds.
+    // Returns whether a shape that was placed at this position has completed any lines. The board must
+    // already hold the shape. Only checks lines that pass through the shape's box, and appends the full ones
+    // to `lines`.
     static bool hitTest(int x, int y, const BoardGrid& board, const Reshape& shape,
                         std::vector<AlgoVec2>& lines);
-    // Returns whether any line is full once the shape is placed at this position; the board does not hold it
-    // yet. `lines` receives the cells of all full lines.
+    // Returns whether any line would be full with the shape at this position. The board must not hold the
+    // shape yet. `lines` receives the cells of all full lines.
     static bool hitTest(int x, int y, BitBoard board, const Reshape& shape, BitBoard& lines);
 
     static void processHit(BoardGrid& board, const std::vector<AlgoVec2>& lines);

@@ -13,8 +13,8 @@ std::vector<MatchInfo> freshRecords(AlgoVec2 board, const std::vector<Reshape>& 
     return infos;
 }
 
-// Appends every position in the shape's ranges at which it fits, with countAt(x, y) as its count. A shape
-// without cells fits nowhere.
+// Appends every position at which the shape fits to `info`, with countAt(x, y) as its count. Only tries the
+// positions in `ranges`. A shape without cells fits nowhere.
 template <class Board, class Count>
 void listPlacements(const Board& board, const Reshape& shape, MatchInfo& info, Count countAt) {
     info.cellCount = static_cast<int>(shape.cells.size());

@@ -6,16 +6,18 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct MatchWork {
-    // Returns a new record for each shape, which holds only the range of positions to try.
+    // Returns a new record for each shape. It holds only the range of positions at which the shape's box lies
+    // on the board.
     static std::vector<MatchInfo> canPlaceShape(const BoardGrid& board, const std::vector<Reshape>& shapes);
-    // Returns the same records as for a grid of 8 x 8 cells, whatever the board size in use.
+    // Returns a new record for each shape. It holds only the range of positions at which the shape's box lies
+    // on a board of 8 x 8 cells, whatever the present board size.
     static std::vector<MatchInfo> canPlaceShape(BitBoard board, const std::vector<Reshape>& shapes);
 
-    // Adds the placements of the shape to a record that canPlaceShape has made. `matchCounts` tells how many
-    // cells of its outline are filled or off the board.
+    // Adds all placements of the shape to `info`, a record that canPlaceShape has made. `matchCounts` tells
+    // how many cells of the shape's outline are filled or off the board.
     static void oneShapeMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
-    // Adds the placements of the shape to a record that canPlaceShape has made. On a bit board `matchCounts`
-    // tells how many cells the shape fills.
+    // Adds all placements of the shape to `info`, a record that canPlaceShape has made. On a bit board,
+    // `matchCounts` tells how many cells the shape fills.
     static void oneShapeMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
     static void allShapeMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                               std::vector<MatchInfo>& infos);

@@ -5,7 +5,8 @@
 
 namespace {
 
-// Appends the neighbours of one filled cell that belong to the outline.
+// Appends those neighbours of a filled cell that belong to the outline. The switches are explained in
+// OutlineWork.h.
 void listContacts(AlgoVec2 cell, const std::vector<AlgoVec2>& filled, AlgoVec2 boardSize, bool eachContact,
                   bool onBoardOnly, bool doubleEdge, std::vector<AlgoVec2>& outline) {
     for (const AlgoVec2 step : {AlgoVec2(0, -1), AlgoVec2(0, 1), AlgoVec2(-1, 0), AlgoVec2(1, 0)}) {
@@ -19,7 +20,7 @@ void listContacts(AlgoVec2 cell, const std::vector<AlgoVec2>& filled, AlgoVec2 b
     }
 }
 
-// Returns every border cell, once for each wall that it touches.
+// Returns every cell at the edge of the board, once for each wall that the cell touches.
 std::vector<AlgoVec2> wallContacts() {
     std::vector<AlgoVec2> cells;
     const int right = BOARD_X - 1, below = BOARD_Y - 1;
@@ -27,7 +28,8 @@ std::vector<AlgoVec2> wallContacts() {
     return cells;
 }
 
-// Removes a filled cell from the outline, once for each wall that it touches: only empty cells count.
+// Removes a filled cell from the outline, which only lists empty cells. The cell was listed once for each
+// wall that it touches.
 void removeWallContacts(AlgoVec2 cell, std::vector<AlgoVec2>& outline) {
     const bool atSide = cell.x == 0 || cell.x == BOARD_X - 1, atEnd = cell.y == 0 || cell.y == BOARD_Y - 1;
     for (int walls = atSide + atEnd; walls > 0; --walls)

@@ -1,8 +1,8 @@
 #pragma once
 // Measures how ragged the filled part of a board is.
 //
-// The blast score counts the pairs of neighbours of which one is filled and the other empty. It is the same
-// for a grid, a list of points and a bit board in either numbering.
+// The blast score is the number of pairs of neighbours of which one is filled and the other empty. It is the
+// same whether the board is a grid, a list of points or a bit board in either numbering.
 
 #include <algorithm>
 #include <vector>
@@ -14,13 +14,13 @@ inline bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
 }
 
 struct OutlineWork {
-    // ---- Switches for what an outline lists of the neighbours of filled cells.
-    //   eachContact  a cell once for each filled neighbour; without it only once
-    //   onBoardOnly  no cells off the board
-    //   doubleEdge   cells in the first row or column twice
-    //   walls        the walls of the board count as filled
-    // Functions with default values for the switches ignore them: they always count each contact on the
-    // board.
+    // ---- Outlines. An outline lists the neighbours of filled cells. These switches change the list:
+    //   eachContact  lists a cell once for each of its filled neighbours; otherwise each cell comes once
+    //   onBoardOnly  leaves out cells off the board
+    //   doubleEdge   lists cells in the first row or column twice
+    //   walls        treats the walls of the board as filled cells
+    // Functions that have default values for the switches ignore them: they list a cell on the board once for
+    // each of its filled neighbours.
 
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
     static void allFilledOutline(const BoardGrid& board, BoardInfo& info, bool eachContact, bool onBoardOnly,
@@ -30,7 +30,7 @@ struct OutlineWork {
     static std::vector<AlgoVec2> pointsFilledOutline(const std::vector<AlgoVec2>& points, bool eachContact,
                                                      bool onBoardOnly, bool doubleEdge);
     static void pointsFilledOutline(BoardInfo& info);
-    // Returns four sets: the empty cells above, below, left and right of the points.
+    // Returns four sets: the empty cells above, below, left and right of the given points.
     static std::vector<BitBoard> pointsFilledOutline_Bit(const std::vector<AlgoVec2>& points,
                                                          bool eachContact = true, bool onBoardOnly = true,
                                                          bool doubleEdge = false);
@@ -42,10 +42,10 @@ struct OutlineWork {
     static int boardBlastScore_Bit(BitBoard board, bool eachContact = true, bool onBoardOnly = true,
                                    bool doubleEdge = false, bool walls = false);
     static int pointsBlastScore(const std::vector<AlgoVec2>& points);
-    static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always 0
+    static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always returns 0
 
-    // Appends the blast score of the board with the shape on it to `blastScores`, for every placement, and
-    // 256 less that score to `blastRests`. No line is cleared before.
+    // Computes, for every placement of the shape, the blast score of the board with the shape on it. Appends
+    // the score to `blastScores`, and 256 less the score to `blastRests`. Does not clear full lines before.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

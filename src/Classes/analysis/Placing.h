@@ -1,9 +1,9 @@
 #pragma once
-// Placing shapes one after another, for the tests that try every way to do so.
+// Places shapes one after another, for the tests that try every way to do so.
 //
-// Such a test is written once, as a template, and runs on the fastest board that gives the right answer: one
-// word, or a grid of any size. It goes depth first and stores nothing on the way, for an open board has more
-// than a million ways to place three shapes.
+// Such a test is written once, as a template, and runs on the fastest kind of board that gives the right
+// answer: a 64-bit word, or a grid of any size. It tries one way after another and stores none, because an
+// open board has more than a million ways to place three shapes.
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardProcess.h"
@@ -11,8 +11,8 @@
 
 namespace placing {
 
-// Calls visit(x, y) for every placement of the shape on a grid, row by row, until it returns true. Returns
-// whether it did.
+// Calls visit(x, y) for every placement of the shape on a grid, row by row, until `visit` returns true.
+// Returns whether it ever did.
 template <class Visit>
 bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
     const int rows = static_cast<int>(board.size()) - shape.size.y + 1;
@@ -23,7 +23,7 @@ bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
     return false;
 }
 
-// Returns the number of placements of the shape.
+// Returns the number of positions at which the shape fits.
 inline int places(uint64_t board, const board64::Shape& shape) {
     return std::popcount(shape.anchors(board));
 }
@@ -37,8 +37,8 @@ inline int places(const BoardGrid& board, const Reshape& shape) {
     return count;
 }
 
-// Returns whether test(next, anchor) is true for some placement of the shape; `next` is the board after it.
-// Tries the placements row by row and stops at the first for which it is true.
+// Returns whether test(next, anchor) is true for some placement of the shape. `next` is the board after that
+// placement. Tries the placements row by row and stops at the first for which the test is true.
 template <class Test>
 bool leadsTo(uint64_t board, const board64::Shape& shape, Test test) {
     for (uint64_t rest = shape.anchors(board); rest; rest &= rest - 1) {
@@ -68,8 +68,8 @@ bool canPlace(const Board& board, const Shape& shape, const Following&... follow
     });
 }
 
-// Returns whether test(a, b, c) is true for some three different numbers below `count`, in any order. Stops
-// at the first three for which it is true.
+// Returns whether test(a, b, c) is true for any three different numbers below `count`, in any order. Stops at
+// the first three for which the test is true.
 template <class Test>
 bool someOrder(size_t count, Test test) {
     for (size_t a = 0; a < count; ++a)
@@ -79,9 +79,9 @@ bool someOrder(size_t count, Test test) {
     return false;
 }
 
-// Calls test(board, shapes) with the candidates at these positions and returns its answer. The board is one
-// word where that gives the right answer, otherwise a grid. They differ only when the board starts with a
-// full line: a word loses every full line, a grid only those through the placed shape's box.
+// Calls test(board, shapes) with the candidates at these positions and returns its answer. The board is a
+// 64-bit word if it has 8 x 8 cells and no full line at the start, otherwise a grid: a word would lose such a
+// line too early.
 template <class Test>
 auto onFastestBoard(const std::vector<int>& indices, const BoardGrid& board,
                     const std::vector<Reshape>& candidates, Test test) {

@@ -21,15 +21,15 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// Returns, by the number of filled cells, roughly how many placements a box has at best. The board fills up
-// cell by cell and strip by strip, so that the filled cells stay out of the box's way as long as possible.
-// `gaps` is the number of empty cells beside the shape inside its box.
+// Returns a list that tells, for each number of filled cells, roughly how many placements a box has at best.
+// To find out, fills the board cell by cell and strip by strip, so that the filled cells leave the box as
+// much room as possible. `gaps` is the number of empty cells beside the shape inside its box.
 std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);
     const int cells = board.x * board.y;
-    int freeX = board.x, freeY = board.y;  // columns and rows that are still free
-    int strip = 0;                         // filled cells of the strip that is being filled
+    int freeX = board.x, freeY = board.y;  // number of columns and rows that are not filled yet
+    int strip = 0;                         // number of filled cells in the strip that is being filled
     int lost = 0;
 
     std::vector<int> counts;

@@ -1,18 +1,21 @@
 #pragma once
-// Turns the shapes as the dealing layer keeps them into normalised candidates.
+// Converts shapes from the form of the dealing layer to the form that searches need: moved to (0, 0), with
+// their outlines.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
 struct ReShapeFunc {
-    // Returns the normalised shapes, with bit codes for the board size in use. No shape may be empty.
+    // Converts the shapes to the form that searches need, with bit sets for the present board size. No shape
+    // may be empty.
     static std::vector<Reshape> reshapeAllShape(const std::vector<std::vector<engine::Vec2>>& shapes);
-    // Returns the normalised shapes, with a weight each but without bit codes. No shape may be empty.
+    // Converts the shapes to the form that searches need, with a weight for each but without bit sets. No
+    // shape may be empty.
     static std::vector<Reshape> reshapeAllShape(const std::vector<std::vector<engine::Vec2>>& shapes,
                                                 const std::vector<int>& weights);
 
-    // Sets the bestMatchCounts of every candidate for a board of this size.
+    // Computes `bestMatchCounts` of every candidate for a board of this size.
     static void reshapesBestMatchCounts(const BoardGrid& board, std::vector<Reshape>& shapes);
 
     // ---- The steps of the normalisation.
