@@ -107,8 +107,9 @@ struct Reshape_Bit {
     explicit Reshape_Bit(const Reshape& shape);
 };
 
-// Where one candidate fits on the board, and which lines it clears there. The lists of placements come in
-// groups. Within a group, equal positions in the lists belong to the same placement.
+// Where one candidate fits on the board, and which lines it clears there. The match, blast and coupling lists
+// have one entry for each of `matchPoints`; the hit lists and `dominantScores` have one for each of
+// `hitPoints`.
 struct MatchInfo {
     AlgoVec2 ranges;  // the number of columns and of rows in which the shape's top left corner can lie
     int cellCount = 0;
@@ -185,8 +186,8 @@ struct BoardInfo {
     void clear() { *this = {}; }
 };
 
-// What the analysis has found out about one bit board. "Above", "below", "left" and "right" are right only if
-// the board is in the board numbering.
+// What the analysis has found out about one bit board. The words above, below, left and right in the names
+// are true only for a board in the board numbering.
 struct BoardInfo_Bit {
     BitBoard board = 0;
     int filledCount = 0;
@@ -243,9 +244,9 @@ struct IteraInfo {
 // How hard a triple of shapes is, measured by DyingTest::trapHardInfo. The functions whose names end in _Bit
 // count some boards more than once.
 struct HardLevelInfo {
-    int firstCount = 0;   // number of boards reached after the first shape, over all orders
-    int secondCount = 0;  // number of boards reached after the second shape, over all orders
-    int thirdCount = 0;   // number of boards reached after the third shape, over all orders
+    int firstCount = 0;   // number of boards reached after one shape, added up over all orders
+    int secondCount = 0;  // number of boards reached after two shapes, added up over all orders
+    int thirdCount = 0;   // number of boards reached after three shapes, added up over all orders
     // How much choice the player has: the sum of the three counts, less 1 for each time that a second or
     // third shape had any place.
     int matchTotal = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Stands between the game's deal requests and the strategy that answers them.
+// The base of all strategy controllers: takes the game's requests for shapes and lets a strategy answer them.
 
 #include <functional>
 #include <map>

@@ -1,5 +1,6 @@
 #pragma once
-// The dealing layer's memory of the player and of the running game, and the analysis before each deal.
+// Keeps the player's record and the state of the running game for the dealing layer, and analyses the board
+// before each deal.
 
 #include <functional>
 #include <memory>

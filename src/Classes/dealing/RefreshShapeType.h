@@ -13,7 +13,7 @@ enum class RefreshShapeType : int {
     BiSi = 5,        // the end of the game: the three shapes cannot all be placed
     BiHuo = 6,       // safe: all three shapes fit, wherever the player puts them
     ZhangKuai = 7,   // shapes with few chances to complete a line
-    XianJing = 8,    // a trap: like BinSi, but a hard level sets how hard the way out is to find
+    XianJing = 8,    // a trap: like BinSi, but the search's level sets how hard the way out is to find
 
     // ---- Shapes that fill the board. Each kind has its own measure of what fills it well.
 

@@ -24,7 +24,7 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Reads a sheet only if its text differs from that of the last one, of which a copy is kept. Reading takes
+// Keeps a copy of the last sheet, and reads a sheet anew only if its text is a different one. Reading takes
 // long, and each opening of the classic game or of the level mode asks for the same sheet.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;

@@ -1,5 +1,5 @@
 #pragma once
-// How the player's record grows and is stored. Every class that keeps such a record uses these functions.
+// Functions that change the player's record and store it. Every class that keeps such a record uses them.
 
 #include "Classes/dealing/GameRecords.h"
 #include "storage/DataDefault.h"
@@ -13,4 +13,4 @@ bool turnToDate(sStatInfo& info, int date);
 bool noteScoreOfDate(sStatInfo& info, int date, int score);
 
 void noteFinalScore(sStatInfo& info, int score);
-int averageFinalScore(const sStatInfo& info);  // average score of the last ten games; 0 before the first
+int averageFinalScore(const sStatInfo& info);  // average score of the last ten games; 0 before the first game

@@ -80,7 +80,8 @@ public:
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // If the three shapes cannot all be placed, replaces them by three that can, with a single outcome.
+    // If the three shapes cannot all be placed, replaces them by three that can. All ways to place the new
+    // ones end on the same board.
     void convSolutionToSurvive(AlgoSolution& solution);
 
     // Returns the blast score of the board, which tells how ragged the board is, in `time` of the solution.

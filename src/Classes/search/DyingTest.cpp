@@ -62,7 +62,7 @@ void addHardness(const Board& board, const std::vector<Shape>& shapes, HardLevel
         return false;
     };
     const size_t count = shapes.size();
-    std::vector<int64_t> thirds(count);  // how many placements each shape has had as the third one
+    std::vector<int64_t> thirds(count);  // for each shape, the number of its placements when it comes third
     for (size_t a = 0; a < count; ++a) {
         const int firsts = places(board, shapes[a]);
         if (firsts == 0) continue;

@@ -33,8 +33,8 @@ struct GreedyRule {
     bool blast = false;       // whether the orderings need the blast score of every placement
     bool clearsLines = true;  // whether full lines are cleared before the next shape
 
-    // true: a chosen candidate also rules out others of the same shape. Only the front of the ordering is
-    // checked, so a candidate may still be chosen twice. false: a chosen candidate only rules out itself.
+    // If true, a chosen candidate also rules out others of the same shape. Only the front of the ordering is
+    // checked, so a candidate may still be chosen twice. If false, a chosen candidate only rules out itself.
     bool skipsChosenShapes = false;
 };
 

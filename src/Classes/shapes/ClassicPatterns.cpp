@@ -32,7 +32,7 @@ std::vector<patternItem> numbered(const ShapeGridMap& shapes, int weight) {
     return patterns;
 }
 
-// All hexagonal shapes but the last.
+// Returns the patterns of all hexagonal shapes except the last one in the table.
 std::vector<patternItem> hexPatterns() {
     return numbered(gridsFromTable(std::span(HEX_SHAPES).first<6>()), 10);
 }

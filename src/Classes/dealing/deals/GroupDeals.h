@@ -1,5 +1,5 @@
 #pragma once
-// Strategies of the status machine that differ from the others only by their rules.
+// More strategies of the status machine. Only their rules make them different.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 

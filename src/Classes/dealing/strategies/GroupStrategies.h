@@ -1,5 +1,5 @@
 #pragma once
-// Strategies of the status machine that differ only, or nearly only, by their rules.
+// Strategies of the status machine. It is mostly their rules that make them different.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 

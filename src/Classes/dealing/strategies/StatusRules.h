@@ -13,7 +13,7 @@ struct StatusRules {
     using enum RefreshShapeType;
     using Status = BlockShapeStrategy::BSStatus;
 
-    static constexpr int bySubId = 0;  // in place of a limit: the sub id sets that limit
+    static constexpr int bySubId = 0;  // a limit with this value is set by the sub id instead
 
     // ---- W: easy deals at the start of a game.
 
