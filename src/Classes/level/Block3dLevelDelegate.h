@@ -1,5 +1,5 @@
 #pragma once
-// Who hears of the levels that are played.
+// Interfaces for whoever wants to be told what happens in the levels that are played.
 
 #include "json11/json11.hpp"
 
@@ -21,8 +21,8 @@ public:
     virtual void onAD_blockRelive() {}
 };
 
-// Its functions are called where a group of players could get other shapes. They do nothing: all groups get
-// the same.
+// Could give a group of players other shapes than the others get. All functions do nothing: every group gets
+// the same shapes.
 class block3dLevelGroupDelegate {
 public:
     virtual ~block3dLevelGroupDelegate() = default;

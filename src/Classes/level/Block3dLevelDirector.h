@@ -1,5 +1,5 @@
 #pragma once
-// What the level mode keeps while the program runs, and the way into its screen.
+// Keeps the services of the level mode while the program runs, and makes its screen.
 
 #include <memory>
 #include <string>
@@ -15,15 +15,15 @@ public:
     // Makes the level mode's screen, which has no parent yet. All callbacks in `entry` must be set.
     lvblockController2* getLayerWithoutLoading(const EnterBlock3dLevelParams& entry);
 
-    // Makes the dealing layer for levels anew. It reads again what is stored of the player.
+    // Replaces the dealing layer for levels by a new one, which reads the player's stored data again.
     void resetShapeSystem();
 
     void initEditor();
     void clearData();  // deletes the stored level, and all of `levelStore`
     void finishGuide(int level);
 
-    // Returns what is wrong with a level file, one line for each fault, or a text that says that nothing is.
-    // For makers of levels.
+    // For makers of levels: returns the faults of a level file, one on each line, or a text that says that
+    // there are none.
     static std::string checkLevelFile(const std::string& path);
 
     int shapeStrategyType = 9997;  // the strategy group that deals; 9997 until the first entry

@@ -8,24 +8,24 @@
 #include "engine/scene/Scene.h"
 
 struct EnterBlock3dLevelParams {
-    engine::Scene* scene = nullptr;  // the level mode's screen is added to it
+    engine::Scene* scene = nullptr;  // the scene that the level mode's screen is added to
 
     std::string themeListFile;
     std::string levelListFile;
 
-    // ---- What the level mode asks the classic side. All must be set.
+    // ---- Functions of the classic side, which the level mode calls. All must be set.
 
     std::function<void()> exitGameLayerFn;
     std::function<void()> playClassicFn;
     std::function<int()> classicLevelFn;
-    // The score of the player's first five games, written as a text.
+    // Returns the score of the player's first five games, written as a text.
     std::function<std::string()> front5ScoreFn;
     std::function<bool()> privacyEnabledFn;
     std::function<void()> changePrivacyFn;
 
     int shapeStrategyType = 13;
-    bool twoEntry = false;       // the home page offers the journey of levels beside the classic game
-    bool privacyButton = false;  // shows a button for the settings of consent
+    bool twoEntry = false;       // whether the home page offers the journey of levels beside the classic game
+    bool privacyButton = false;  // whether there is a button for the settings of consent
     int group = 0;
     float scoreGoalRate = 1;  // factor for the amounts of score goals
     float goalRate = 1;       // factor for the amounts of all other goals

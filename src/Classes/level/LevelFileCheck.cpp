@@ -18,7 +18,7 @@ using json11::Json;
 namespace {
 
 using Names = std::set<std::string>;
-using Amounts = std::map<std::string, int>;  // by the name of the goal
+using Amounts = std::map<std::string, int>;  // an amount for the name of each goal
 
 constexpr int unlimited = TileKind::unlimited;
 
@@ -30,8 +30,7 @@ Names namesOfKinds(const Test& isMeant) {
     return names;
 }
 
-// The goals that tiles count for. Normal tiles belong to them, though nothing counts how many of them a level
-// has.
+// The names of the goals that tiles bring. "Normal" is one of them, though normal tiles have no `brings`.
 const Names boardGoals = namesOfKinds(
     [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
 const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
@@ -62,7 +61,7 @@ bool isCover(int value) {
     return value == 0 || (value >= firstCover && kind && kind->makeCover);
 }
 
-// Returns the kind of tile or cover that counts for a goal. Null: this number counts for none.
+// Returns the kind of tile or cover that this number makes, or null if that kind counts for no goal.
 const TileKind* findCounted(int value) {
     const TileKind* kind = findTileKind(value);
     if (kind && kind->becomes) kind = findTileKind(kind->becomes);
@@ -120,7 +119,7 @@ private:
     bool isReadable = false;
 
     Amounts goals;
-    std::vector<std::string> blockColors, endless;  // `endless`: elements that appear during the game
+    std::vector<std::string> blockColors, endless;  // `endless`: elements that keep coming during the game
     Amounts onBoard;
     std::string report;
 };
@@ -229,7 +228,8 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// Checks the list of shapes that the level names. It is in the package, or lies beside the level file.
+// Looks for the file with the level's shapes, first in the package, then beside the level file. Reports it
+// unless it is in the package.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

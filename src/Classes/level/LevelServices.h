@@ -1,5 +1,5 @@
 #pragma once
-// What a level needs of the mode around it.
+// What the board and the screen of a level need of the level mode.
 
 #include <memory>
 
@@ -16,11 +16,12 @@ struct LevelServices {
     // Returns the key under which the user store keeps the level that is being played.
     static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
 
-    Block3dLevelDelegate* delegate = nullptr;            // hears of the levels; not null during a level
-    block3dLevelGroupDelegate* groupDelegate = nullptr;  // not null during a level
-    std::shared_ptr<BlockShapeSystem> shapeSystem;       // deals the shapes; not null during a level
-    std::shared_ptr<MirvaneDirector> mirvane;            // the player's progress; not null during a level
-    std::shared_ptr<LibEditor> editor;                   // for makers of levels; not null during a level
+    Block3dLevelDelegate* delegate = nullptr;  // is told what happens in levels; not null during a level
+    // Could change the shapes of a group of players; not null during a level.
+    block3dLevelGroupDelegate* groupDelegate = nullptr;
+    std::shared_ptr<BlockShapeSystem> shapeSystem;  // deals the shapes; not null during a level
+    std::shared_ptr<MirvaneDirector> mirvane;       // the player's progress; not null during a level
+    std::shared_ptr<LibEditor> editor;  // the editor for makers of levels; not null during a level
     std::shared_ptr<TileEffect> tileEffect, gemDropEffect;
     // What the classic side handed over at the last entry.
     EnterBlock3dLevelParams params;

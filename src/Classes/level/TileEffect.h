@@ -1,5 +1,5 @@
 #pragma once
-// The effects that tiles leave the board with.
+// Effects that show the end of a tile.
 
 #include <memory>
 
@@ -7,16 +7,17 @@
 #include "engine/base/Vec2.h"
 #include "engine/scene/Node.h"
 
-// One run of an effect.
+// Tells how and where an effect is shown once.
 struct block3dEffectRunParams {
     virtual ~block3dEffectRunParams() = default;
 
     engine::Node* node = nullptr;    // the node that shows the effect, from its pool
     engine::Node* parent = nullptr;  // the node that the effect is played on
-    engine::Vec2 position;           // in `parent`
-    int color = 0;                   // the effect's number for a colour, 1 to 7; 0: none
+    engine::Vec2 position;           // the place of the effect in `parent`
+    int color = 0;                   // the number of the effect's colour, 1 to 7; 0: no colour
 
-    engine::Handler<float()> onBegin, onEnd;  // what they return is ignored
+    // Called at the effect's beginning and end; their results are ignored.
+    engine::Handler<float()> onBegin, onEnd;
 };
 
 struct block3dGemDropEffectRunParams : block3dEffectRunParams {

@@ -1,8 +1,8 @@
 #pragma once
 // The base of boards whose entities may cover several cells.
 //
-// Such an entity stands in the table once for each of its cells. Walks and collections that go by cells name
-// it as often.
+// The table names such an entity in each of its cells. Whoever walks through the table cell by cell meets the
+// entity several times.
 
 #include "Classes/board/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"
@@ -14,7 +14,7 @@ public:
 
     // Writes the entity into the table at all its own cells. The second argument is ignored.
     void insertTile(CEntity* entity, engine::Vec2 unused = {-1, -1}) override;
-    // Ignores an entity that the table does not have in its first cell.
+    // Takes the entity out of the table. Does nothing if the entity is not in the table.
     void removeTile(CEntity* entity) override;
     void changeTileValue(CEntity* entity, int value) override;
 

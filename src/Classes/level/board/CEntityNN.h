@@ -1,5 +1,5 @@
 #pragma once
-// What stands on one or several cells of a board.
+// An entity that covers one or several cells of a board.
 
 #include <vector>
 
@@ -7,8 +7,8 @@
 
 class CBoardNN;
 
-// `getCell` returns the first of its cells. To move the entity, name the new place of its lower left cell:
-// the other cells move along.
+// An entity with one or several cells. `getCell` returns the first of them. To move the entity, name the new
+// place of its lower left cell: the other cells move along.
 class CEntityNN : public CEntity {
 public:
     void setPosAndBoard(engine::Vec2 cell, CBoardNN* board) { setPosAndBoard(std::vector{cell}, board); }
@@ -23,10 +23,11 @@ public:
     static engine::Vec2 getDLTpos(const std::vector<engine::Vec2>& cells);
 
     using CEntity::position;
-    // Returns the middle between the anchors of all these cells.
+    // Returns the middle of these cells: the average of their anchor points.
     engine::Vec2 position(const std::vector<engine::Vec2>& at, eTileAnchor anchor) const;
 
-    void moveToTposes(engine::Vec2 target);  // changes the cells, but not where the node is drawn
+    // Moves the entity to other cells, but leaves its node where it is drawn.
+    void moveToTposes(engine::Vec2 target);
     void moveToInstant(engine::Vec2 target) override;
     void moveTo(engine::Vec2 target, int steps, const std::function<void()>& done) override;
 

@@ -46,7 +46,8 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
-    if (isStateWanted(state)) _params.skipGuide = true;  // what was left is the level itself, not its guide
+    // The stored game is of the level itself, not of its guide.
+    if (isStateWanted(state)) _params.skipGuide = true;
     readLevel();
     scaleGoals();
     _lvlCfgState = _lvlCfgOrigin = _lvlCfg;
@@ -79,8 +80,8 @@ void CVexaBoardLv::cleanup() {
     leaveScreen();
 }
 
-// Empties the nodes that the board draws into. The next board may use them before this one is destroyed, and
-// what still flies there would call this board.
+// Removes everything from the nodes that the board draws into. The next board may use these nodes before this
+// board is destroyed, and tiles that still fly there would call this board.
 void CVexaBoardLv::leaveScreen() {
     if (_hasLeft) return;
     _hasLeft = true;
@@ -113,7 +114,8 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
-    // A missing or damaged level file leaves an empty board of the usual size.
+    // The most columns or rows of a board. If the size is out of range, as from a missing or damaged level
+    // file, the board gets the usual size.
     constexpr float most = 100;
     const auto [width, height] = _lvlCfg.mapSize;
     if (width < 1 || height < 1 || width > most || height > most) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
@@ -140,7 +142,8 @@ void CVexaBoardLv::initLayout() {
     _mapCfg.tileImage = "orth";
     _mapCfg.maxShapeSize = {5, 5};
     initWithMapCfg(_mapCfg);
-    setGameLayer(_tileLayer, false, false);  // leaveScreen empties the layer
+    // The board need not empty the layer at its end: leaveScreen does.
+    setGameLayer(_tileLayer, false, false);
 
     getSkin().setBoardSize(_mapCfg.mapSz);
     if (_params.boardBk) {
@@ -251,8 +254,8 @@ void CVexaBoardLv::removeTile(CEntity* tile) {
     showLandingSoon();
 }
 
-// Renews the preview of a held shape after tiles have come, gone or landed. It waits for the next frame, when
-// all of them have.
+// Renews the preview of the held shape, because tiles have come, gone or landed. Waits for the next frame, so
+// that one renewal is enough for all these tiles.
 void CVexaBoardLv::showLandingSoon() {
     if (isDragging()) scheduleOnce([this](float) { showLandingAnew(); }, 0, "showLandingSoon");
 }
@@ -262,7 +265,8 @@ CSameTileManger* CVexaBoardLv::mangerOf(int type) const {
     return found == _tileManagers.end() ? nullptr : found->second.get();
 }
 
-// Visits a large tile once for each of its cells.
+// Calls the visitor for each cell that holds a tile. It therefore meets a large tile once for each of the
+// tile's cells.
 void CVexaBoardLv::forEachTile(const std::function<void(Vec2 cell, CVexaTileLv* tile)>& visitor) const {
     const PosInfo info = posInfo();
     for (size_t i = 0; i < info.entities.size(); ++i)
@@ -282,8 +286,8 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
            cell.y < size.height + beside;
 }
 
-// Moves the cell to the nearest one on the board or in the two rows above and below it. `dx` and `dy` tell
-// how far outside it was.
+// Moves the cell to the nearest one on the board or in the two rows above and below the board. `dx` and `dy`
+// return by how many columns and rows.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
@@ -355,7 +359,7 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    // One push for each tile in the row, weaker and weaker.
+    // The pushes for up to three tiles in a row, weaker and weaker.
     constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {

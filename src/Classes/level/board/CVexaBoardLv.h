@@ -35,7 +35,7 @@ struct CVexaBoardLvParams {
     LevelScreen* gameLayer = nullptr;
     engine::Node* tileLayer = nullptr;
     engine::Sprite* boardBk = nullptr;
-    std::vector<engine::Node*> slotTouchNodes;  // the node of each slot, which takes its touches
+    std::vector<engine::Node*> slotTouchNodes;  // for each slot, the node that the player touches
     engine::Node* shapeLayer = nullptr;
     engine::Node* flyLayer = nullptr;     // holds tiles that fly onto the board
     engine::Node* effectLayer = nullptr;  // holds tiles that leave the board, and effects
@@ -65,7 +65,8 @@ public:
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
     int getHiddenValue() const { return _mapCfg.startTileValue; }  // the value of tiles that are not seen
-    std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }  // null: an empty slot
+    // The shape in each slot; null: the slot is empty.
+    std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }
 
     // ---- The game so far.
 
@@ -75,19 +76,20 @@ public:
     int getHighScore() const { return _highScore; }
     int getHighLvlFromHighScore() const;
     bool isNewRecord() const { return newRecord; }
-    bool isOver() const { return over; }        // no dealt shape fits
-    bool isFinished() const { return finish; }  // everything was collected
+    bool isOver() const { return over; }        // whether the level is lost
+    bool isFinished() const { return finish; }  // whether all goals are reached
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
-    int getTimeUsed() const;  // seconds
+    int getTimeUsed() const;  // seconds that the level has been played
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
     float getLvlUpProgress() const;  // percent of the way to the next score level
 
-    // ---- The stored game. The program may be killed at any moment, so the game is stored after each change,
-    // without the lines that are just clearing. A victory or defeat is stored only after it was reported:
-    // until then, the stored game ends once more when it is opened. Guide levels are not stored.
+    // ---- The stored game. The program may be killed at any moment, so the game is stored after each change.
+    // The lines that are just clearing are left out. A victory or defeat is stored only after it was
+    // reported: if the program is killed before, the level ends once more when it is opened. Guide levels are
+    // not stored.
 
     json11::Json getStateData() const;
     void saveWhenAppTerminate();
@@ -96,21 +98,23 @@ public:
 
     // ---- Tiles.
 
-    // Makes a tile on the board. Returns null when the type has no tile, or when the cell is taken or
-    // outside the board. `params` is what some kinds of tiles begin with.
+    // Makes a tile on the board. Returns null when the type has no tile, or when the cell is taken or outside
+    // the board. `params` is the initial state of some kinds of tiles.
     CVexaTileLv* createTile(engine::Vec2 cell, int type, bool animated,
                             const std::vector<int>& params = {0, 1, 2, 3});
     CVexaTileLv* createMyBlockTile(engine::Vec2 cell, const std::string& elementName);
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void insertTile(CEntity* tile, engine::Vec2 unused = {-1, -1}) override;
     void removeTile(CEntity* tile) override;
-    CSameTileManger* mangerOf(int type) const;  // the registered tiles of that type; null: it has no list
+    // The list of all tiles of this type; null: such tiles are not listed.
+    CSameTileManger* mangerOf(int type) const;
     template <class Manger>
     Manger* manger() const {
         return static_cast<Manger*>(mangerOf(Manger::type));
     }
     void resetBoardTiles2Normal() override;
-    int getTileZorder(engine::Vec2 cell) const;  // higher for cells nearer to the middle
+    // The drawing order of a tile in this cell; higher for cells nearer to the middle.
+    int getTileZorder(engine::Vec2 cell) const;
     std::string getTileImg(engine::Vec2 cell, int type, eTileStatusLv status) const;
     std::string getTileImgShape(engine::Vec2 cell, int type, eTileStatusLv status) const;
     void updateAroundTileSplitShadow(const CVexaTileLv* tile);
@@ -120,7 +124,7 @@ public:
 
     // ---- Geometry.
 
-    bool beValidLoc(engine::Vec2 cell) const;  // true on the map, and up to 4 cells beside it
+    bool beValidLoc(engine::Vec2 cell) const;  // whether a cell is on the board or up to 4 cells beside it
     engine::Vec2 getPosInBoardRge(engine::Vec2& cell, int& dx, int& dy) const;
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
     int getBoardTileValue(engine::Vec2& cell) const;
@@ -131,12 +135,13 @@ public:
 
     // The goals, with the amounts that the screen shows as left.
     const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }
-    int getIdxOfGoal(int type) const;  // the place of the type's goal in getGoals; -1: none
+    int getIdxOfGoal(int type) const;  // the index in getGoals of the goal that the type counts for; -1: none
     bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
-    // Returns the stored amount that is left. Without `save`, returns the amount that the level began with.
+    // Returns how much of the type's goal is still to be collected or, without `save`, how much it was when
+    // the level began.
     int getNum2Goal(int type, bool save) const;
-    // Takes a collected amount off one of the two counts. Returns true when nothing is left of the goal, or
-    // when there is no such goal.
+    // Takes a collected amount off what is left of the type's goal: with `save` off the stored count,
+    // otherwise off the shown one. Returns true when that count is 0, or when there is no such goal.
     bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
     // Returns where the screen shows the goal, as a point of the tile layer. Without such a goal: `fallback`.
@@ -147,9 +152,11 @@ public:
 
     // ---- The hand.
 
-    bool onTouchBegan(engine::Touch* touch) override;  // a tile that is touched shakes
+    // Picks up a shape or, if none is touched, shakes the touched tile.
+    bool onTouchBegan(engine::Touch* touch) override;
     void onTouchMoved(engine::Touch* touch) override;
-    void onTouchEnded(engine::Touch* touch) override;  // without a shape in the hand, shakes the touched tile
+    // Drops the held shape; without one, shakes the touched tile.
+    void onTouchEnded(engine::Touch* touch) override;
     void shapePickedUp() override;
     void operationFinish() { hand = {}; }
 
@@ -203,7 +210,7 @@ public:
 
     void checkGameOver(float seconds);
     void gameOver();
-    void arriveNow();  // decides at once, without waiting for what flies
+    void arriveNow();  // decides at once whether the level has ended, without waiting for what flies
     void leave();
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
@@ -230,7 +237,7 @@ private:
     // ---- The stored game.
 
     bool isStateWanted(const json11::Json& state) const;
-    // False when the level's goals have other names or another order than when the game was stored.
+    // Returns whether the stored game has goals of the same names as the level, in the same order.
     bool hasSameGoals(const json11::Json& state) const;
     void startFromStateData(const json11::Json& state);
     void landStoredTiles();
@@ -314,7 +321,7 @@ private:
     CVexaBoardLvParams _params;
     LevelScreen* _gameLayer;
     engine::WeakPtr<engine::Node> _tileLayer, _flyLayer, _effectLayer;
-    bool _hasLeft = false;  // the board has taken everything off the screen
+    bool _hasLeft = false;  // the board has already taken everything off the screen
 
     // ---- The level.
 
@@ -334,20 +341,21 @@ private:
     int lastScore = 0;  // `lvl` began when the score passed this
     int armScore;       // the next `lvl` begins when the score passes this
     int score = 0;
-    int step = 0;  // turns so far; a deal that comes after the end of its turn counts as one, too
+    int step = 0;  // turns so far; shapes that are dealt after the end of a turn count as one more
     bool over = false, finish = false, newRecord = false;
 
-    int _wave = 0;           // how many times the dealing layer has dealt
-    int64_t _startTime = 0;  // milliseconds; set as if the level had been played without a break
+    int _wave = 0;  // how many times the dealing layer has dealt
+    // The moment, in milliseconds since 1970, from which the time played is counted.
+    int64_t _startTime = 0;
     int _highScore = 0;
-    int _specialCountdown = -1;  // placements until a special tile comes; -1: not drawn yet
+    int _specialCountdown = -1;  // placements until a special tile comes; -1: the number is not drawn yet
 
     // ---- Deals.
 
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
     int _species = 0;                      // how many shapes of the catalogue can be dealt
-    std::map<int, int> _dealGoalElements;  // by type, how many elements the last deal has brought
+    std::map<int, int> _dealGoalElements;  // for each element type, how many the last deal has brought
 
     bool _guideStepReady = false;
 
@@ -360,7 +368,7 @@ private:
     engine::Vec2 _eraseCentre;  // the middle of the last clear, in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;    // tiles that are on their way onto the board
-    float _patience = 0;        // seconds for which the end still waits for what flies
+    float _patience = 0;        // for how many more seconds the level waits for flying tiles before it ends
     bool _hasEnded = false;     // the level was won, lost or left, and cannot end again
     bool _endCounts = false;    // the victory or defeat has been reported
 };

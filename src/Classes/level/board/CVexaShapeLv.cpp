@@ -24,7 +24,7 @@ namespace {
 
 constexpr uint8_t shadowOpacity = 128;
 
-// Returns whether such an element is drawn on a tile of the shape, not in place of it.
+// Returns whether an element of this type is drawn on top of a tile of the shape, not in place of the tile.
 bool liesOnTile(int type) {
     return isGem(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
 }
@@ -94,8 +94,9 @@ void CVexaShapeLv::dealShapePosAdjust() {
     setPosition(home);
 }
 
-// The left slot belongs to the board's columns from 0 on, the right slot to those up to 7. The grid of the
-// middle slot begins at column 2.
+// Returns the cell of the board whose picture a cell of the shape takes while it is in its slot. Shapes in
+// the left slot look like the board's first columns, those in the right slot like columns up to 7. In the
+// middle slot the shape's grid begins at column 2.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;
@@ -306,9 +307,10 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 void CVexaShapeLv::updateColorCustom() {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         if (_tileTypeArr[i] != eEleColorChange) continue;
-        _elements[i] = nullptr;  // the next line removes it
+        _elements[i] = nullptr;  // the next line removes the element
         _tiles[i]->removeAllChildren();
-        Sprite* const change = Sprite::create();  // its pictures are as large as the tile's
+        // Needs no scale: the pictures of its animation are as large as the tile.
+        Sprite* const change = Sprite::create();
         qj::node::addNode2Center(_tiles[i], change, 0);
         change->setPosition(change->getPosition() +
                             skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));

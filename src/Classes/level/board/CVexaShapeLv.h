@@ -1,8 +1,8 @@
 #pragma once
 // One dealt shape of a level: it stands in its slot until the player drags it onto the board.
 //
-// In its slot it is drawn as if the board went on there. Each of its cells stands for a virtual cell of the
-// board, whose picture and shadow fit that place in perspective.
+// In its slot the shape looks like a part of the board: each of its cells has the picture and shadow of a
+// certain cell there, so that the perspective is right.
 
 #include <string>
 #include <vector>
@@ -20,13 +20,13 @@ inline constexpr eShapeStatusLv eShapeLvInSlot = eShapeInSlot, eShapeLvPicked = 
 
 struct CVexaShapeLvParams {
     CVexaBoardLv* board = nullptr;
-    std::vector<int> patternIdxArr;  // {-1, shape id}
+    std::vector<int> patternIdxArr;  // which shape it is: {-1, shape id}
     std::vector<int> tileTypeArr;    // an element type for each cell
     engine::Vec2 slotPosition = {};  // the middle of the slot, in the shape layer
     float pickedScale = 1;           // the scale in the hand
     int slot = 0;
     int mainTileType = 0;
-    bool appearEffect = false;  // the slot plays an effect when the shape comes
+    bool appearEffect = false;  // whether the slot plays an effect when the shape comes
 };
 
 class CVexaShapeLv : public TrayShape {
@@ -43,7 +43,7 @@ public:
     virtual void setShapeIdx(int index) { slot = index; }
     json11::Json serialize() const;
 
-    // Turns one of its cells, drawn at random, into an element of this type.
+    // Turns one cell of the shape, drawn at random, into an element of this type.
     void createARandomElement(int type);
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
@@ -56,12 +56,12 @@ public:
 
     // ---- In the slot and in the hand.
 
-    // Ends the animation that the shape comes in with: it stands in its slot at once.
+    // Ends the animation with which the shape enters: the shape stands in its slot at once.
     void finishEntrance() override;
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
     bool isLiftEnded() const { return isLifted(); }
-    void ctrlShadowVisible(bool visible);  // shows or hides the ghost on the board
+    void ctrlShadowVisible(bool visible);  // shows or hides the preview of the shape on the board
     void removeShadow() override;
 
     // ---- Looks.
@@ -104,10 +104,10 @@ private:
     // The sprites of the tiles, in the order of `cells`. The lists below have the same order. Only skins with
     // a black shadow fill `_tileShadows`.
     std::vector<engine::Sprite*> _tiles;
-    std::vector<engine::Node*> _elements;  // what lies on the tiles; null: nothing
+    std::vector<engine::Node*> _elements;  // for each tile, the element that lies on it; null: none
     engine::Node* _shadowLayer = nullptr;
     std::vector<engine::Sprite*> _tileShadows;
-    std::vector<engine::Sprite*> _shadowBoxes;  // the tiles of the ghost
+    std::vector<engine::Sprite*> _shadowBoxes;  // the tiles of the shape's preview on the board
     std::vector<CVector> _drops;                // speeds of falling tiles, in points a frame
 
     float _tileScale = 1;

@@ -1,12 +1,12 @@
 #pragma once
-// Which lines of a level's board clear.
+// Finds the lines that clear on a level's board.
 
 #include "Classes/board/EraseLines.h"
 
 class CVexaBoardLv;
 
-struct EraseObjLv : EraseLine {  // `lineCells` leaves out tiles that are not seen
-    bool magnetLine = false;     // two magnets clear the line, full or not
+struct EraseObjLv : EraseLine {  // in `lineCells`, cells with hidden tiles are missing
+    bool magnetLine = false;     // whether two magnets clear the line, full or not
     bool full = false;
     std::vector<engine::Vec2> magnets;
 };

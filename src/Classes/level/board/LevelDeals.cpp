@@ -57,7 +57,7 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
 }
 
-// In a daily challenge the id of a shape is its place in the catalogue.
+// Returns the cells of a shape. In a daily challenge the shape's id is its place in the catalogue.
 std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
     const int id = shapeSpec.at(1);
     if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
@@ -67,8 +67,8 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Who deals.
 
-// A stored level may be won already, or its shapes may fit nowhere. Then it ends when the player has seen the
-// board.
+// Deals the first shapes, or goes on with a stored level. A stored level may be won already, or its shapes
+// may fit nowhere: then the level ends when the player has seen the board.
 void CVexaBoardLv::startDealing(bool isStored) {
     constexpr float entrance = 1.5f;  // seconds that the page takes to come in
     if (isStored) landStoredTiles();
@@ -89,8 +89,8 @@ bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
     return true;
 }
 
-// Returns whether a dice is about to leap. It may take the only cell where a new shape would fit, so the deal
-// waits for it. A dice in the air is no matter: it holds its new cell already.
+// Returns whether a dice is about to leap. The dice may take the only cell where a new shape would fit, so
+// the deal waits for it. The deal need not wait for a dice in the air, which already holds its new cell.
 bool CVexaBoardLv::isDieLeaving() const {
     bool isLeaving = false;
     forEachTile([&isLeaving](Vec2, const CVexaTileLv* tile) {
@@ -143,7 +143,8 @@ void CVexaBoardLv::showNewShapes() {
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
     ++_wave;
-    // If the dealing layer had no answer, the board deals itself. Otherwise the game would stand still.
+    // If the dealing layer has dealt nothing, the board draws shapes itself. Otherwise the game would stand
+    // still.
     if (!finish) checkRefreshShapesByNormal();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
     saveWhenAppTerminate();
@@ -240,7 +241,7 @@ void CVexaBoardLv::onNextGuide(float delay) {
         delay, "checkGuideNext");
 }
 
-// Ends a guide that wants a move which is not possible. Level files may come from outside.
+// Ends the guide if its next move is not possible, as in a faulty level file from outside.
 void CVexaBoardLv::checkGuideStep() {
     const int slot = getNextShapeOpIdx();
     if (slot == -1) return;

@@ -36,7 +36,7 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 void CVexaBoardLv::waitForFlights() {
     constexpr float longestFlight = 3;
-    unschedule(&CVexaBoardLv::goOn);  // the turn before may still wait for something
+    unschedule(&CVexaBoardLv::goOn);  // the turn before may not be over yet
     unschedule(&CVexaBoardLv::decideEnd);
     _patience = longestFlight;
 }
@@ -57,8 +57,8 @@ void CVexaBoardLv::endTurn(float delay, int lines) {
     if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
 }
 
-// New shapes come from the level's list, or the board draws them. A daily challenge has only its first
-// shapes.
+// Ends a turn of a level for which the dealing layer does not deal. New shapes come from the level's list, or
+// the board draws them. A daily challenge has only its first shapes.
 void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
     if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
     const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;
@@ -86,8 +86,9 @@ void CVexaBoardLv::goOn(float /*seconds*/) {
     schedule(&CVexaBoardLv::decideEnd);
 }
 
-// Waits for what flies, since it may bring the last item, or clear a line when it lands. After `_patience`
-// seconds the end is decided without it. A victory then counts as arrived what is still missing.
+// Called in every frame after a turn until it is decided whether the level has ended. Waits for what flies,
+// since it may bring the last item, or clear a line when it lands. After `_patience` seconds the wait is
+// over. If the level is won then, items that still fly count as arrived.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
     const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
@@ -121,7 +122,8 @@ void CVexaBoardLv::leave() {
 }
 
 bool CVexaBoardLv::isStuck() const {
-    if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;  // all other levels are dealt new shapes
+    // Without shapes, only a daily challenge is stuck: other levels get new ones.
+    if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;
     return getPutInfoArr(false).empty();
 }
 

@@ -1,4 +1,4 @@
-// The goals of a level: what was collected, and what has to come into the game for that.
+// The goals of a level: counts what was collected, and chooses the elements that must come into the game.
 
 #include <algorithm>
 #include <numeric>
@@ -134,7 +134,7 @@ int CVexaBoardLv::getProgressTotal() const {
 
 struct CVexaBoardLv::GoalCandidates {
     std::vector<int> forShapes, specials;
-    bool anyPresent = false;  // some are on the board or in a shape already
+    bool anyPresent = false;  // whether some of the wanted elements are on the board or in a shape already
 };
 
 // Finds the elements of which fewer are in the game than are still to be collected.
@@ -149,7 +149,7 @@ CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
         if (!manger) continue;
         const auto dealt = _dealGoalElements.find(type);
         const int present = manger->getTileCnt() + (dealt == _dealGoalElements.end() ? 0 : dealt->second);
-        // A cannon makes balls itself, so shapes need not bring any.
+        // Where there is a cannon, shapes need not bring balls: the cannon makes them.
         const bool isEnough = type == eEleBall
                                   ? mangerOf(eEleCannon)->getTileCnt() > 0 || beCurBoardBallEnough()
                                   : present >= amount;

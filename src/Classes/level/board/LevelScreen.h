@@ -16,7 +16,7 @@ class blockBaseSkin;
 struct LevelServices;
 struct sGameInfo;
 
-// An operation that a screen does not override does nothing.
+// What a board tells its screen, and asks of it. A function that a screen does not override does nothing.
 class LevelScreen : public TrayScreen {
 public:
     // ---- What is played, and how it looks. It is set before a board is made, and does not change while the
@@ -31,8 +31,8 @@ public:
 
     // ---- The dealing layer.
 
-    // Asks for new shapes. If the answer has some, they go to CVexaBoardLv::refreshShapes. After that,
-    // onShapeRefreshEndByStrategy is called in any case.
+    // Asks the dealing layer for new shapes. If it deals some, they are handed to
+    // CVexaBoardLv::refreshShapes. After that, onShapeRefreshEndByStrategy is called in any case.
     virtual void requestShapeRefreshFromStrategy(bool /*relive*/) {}
     virtual void shapeSystemMsgLevelBegin() {}
     virtual void shapeSystemMsgDealPutShape(sGameInfo& /*info*/) {}

@@ -92,7 +92,7 @@ bool CVexaBoardLv::hasSameGoals(const Json& state) const {
 }
 
 void CVexaBoardLv::startFromStateData(const Json& state) {
-    // The rules for what appears during the game are not stored. They come from the level.
+    // The rules for elements that appear during the game are not stored: they are taken from the level.
     _lvlCfgState = {};
     _lvlCfgState.refreshAlg = _lvlCfgOrigin.refreshAlg;
     _lvlCfgState.elementTypes = _lvlCfgOrigin.elementTypes;
@@ -109,8 +109,9 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _wave = count("_wave");
     _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
 
-    // The level may ask for another amount by now. The stored score counts in full. Of all other goals only
-    // the amount that was left is known.
+    // The level may ask for other amounts than when the game was stored. What is left of a score goal is
+    // counted anew from the stored score. Of any other goal, the stored rest is left, but never more than the
+    // level asks for.
     for (size_t i = 0; i < _lvlCfgOrigin.goals.size(); ++i) {
         const auto& [name, whole] = _lvlCfgOrigin.goals[i];
         const int left = name == "score" ? whole - score : state["goalValues"][i].int_value();
@@ -130,8 +131,8 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// A tile may have been flying to the last gap of a line when the game was stored. It has landed by now, and
-// the line clears. Lines that were full without it had been cleared before.
+// Clears the lines that a tile completes which was still flying when the game was stored: the tile has landed
+// by now. Other lines cannot be full, since they were cleared before the game was stored.
 void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;
@@ -148,7 +149,7 @@ void CVexaBoardLv::landStoredTiles() {
     saveWhenAppTerminate();
 }
 
-// Gives the tiles back what they change turn by turn, such as the count of a bomb.
+// Gives the tiles their stored state back, such as the count of a bomb, which changes from turn to turn.
 void CVexaBoardLv::restorePhases(const Json& state) const {
     for (const Json& stored : state["_board"].array_items()) {
         CVexaTileLv* const tile = levelTileAt(cellOf(elementOf(stored)));

@@ -33,7 +33,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float lightning = 0.7f;  // seconds until the tiles between two magnets go
+constexpr float lightning = 0.7f;  // seconds until the tiles between two magnets disappear
 
 // Calls the visitor for each registered tile, but not for those that an earlier call has taken off the board.
 template <class Tile, class Visitor>
@@ -133,7 +133,7 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     const auto* const shape = static_cast<CVexaShapeLv*>(held);
     _lastPutTypes = shape->getTypeArr();
     const ErasePreview lines = getEraseStatic(_lastPutCells, _lastPutTypes);
-    showClearing(lines, shape);  // the board may have changed since they were shown
+    showClearing(lines, shape);  // the board may have changed since the preview was shown
     for (size_t i = 0; i < _lastPutCells.size(); ++i) {
         CVexaTileLv* const tile = createTile(_lastPutCells[i], _lastPutTypes[i], true);
         if (tile && lines.contains(_lastPutCells[i])) tile->chgStatus(eTileLvCanErase);
@@ -250,8 +250,8 @@ void CVexaBoardLv::letTilesReact() {
     forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
-    // Shapes bring balls, too, and may make the cannons close. While a ball still flies, its landing does
-    // that.
+    // The placed shape may have brought enough balls for the cannons to close. While a ball still flies, this
+    // waits until the ball lands.
     if (std::ranges::none_of(manger<CTileBallManger>()->getTiles(), &CVexaTileLv::getLock)) closeCannons();
 }
 

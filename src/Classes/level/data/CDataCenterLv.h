@@ -10,7 +10,7 @@ public:
     void saveData() const;
 
     int getBestScore() const { return bestScore; }
-    void setBestScore(int score);  // also stores it
+    void setBestScore(int score);  // sets the best score and stores it
 
 private:
     int bestScore = 0;

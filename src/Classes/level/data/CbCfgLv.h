@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // how long a push waits, for each unit of its strength
+    float shakeStagger = 0;  // how long tiles wait before a push, for each unit of the push's strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
@@ -22,8 +22,9 @@ struct CbCfgLv {
     int showTipLayer = 0;
     int autoHint = 0;
     int shapePosAdjust = 1;
-    int overAniMode = 2;  // a kind of TrayBoard::playTilesEnd, 1 to 4
-    int overAniDir = -1;  // an eDir; -1: a random one
+    int overAniMode = 2;  // how the end of a game is shown: the `kind` for TrayBoard::playTilesEnd, 1 to 4
+    // The `dir` for TrayBoard::playTilesEnd: an eDir, or -1 for a random one.
+    int overAniDir = -1;
     int comboColorChange = 0;
 
     int autoHintInterval = 180;  // seconds
@@ -42,7 +43,7 @@ private:
 
 CbCfgLv* _block3dLevelConfig();
 
-int getPerLineAddScoreByCntLv(int lines);  // points for each line when so many clear at once
+int getPerLineAddScoreByCntLv(int lines);  // points for each line when this many lines clear at once
 inline int scoreOfLines(int lines) {
     return lines * getPerLineAddScoreByCntLv(lines);
 }

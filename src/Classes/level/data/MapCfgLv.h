@@ -6,7 +6,8 @@
 
 #include "Classes/map/MapTypes.h"
 
-// A tile with the value `startTileValue` is not seen and belongs to no line.
+// The size of a level's board, and its pictures. A tile with the value `startTileValue` is not seen and
+// belongs to no line.
 struct MapCfgLv : MapCfgKernal {
     std::vector<engine::Vec2> cells;
     int shapeSlotCount = 0;

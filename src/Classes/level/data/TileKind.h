@@ -22,46 +22,49 @@ struct TileStart {
     CVexaBoardLv* board;
     const std::vector<engine::Vec2>& cells;
     int type;
-    const std::vector<int>& params;  // what this tile begins with, from the level or from the stored game
+    const std::vector<int>& params;  // the tile's initial state, from the level or from the stored game
     const sLvlCfgLv& level;
 };
 
-// One kind of tile or cover. What its row leaves out, the kind does not have.
+// One kind of tile or cover. A kind lacks every property that its row leaves out.
 struct TileKind {
     static constexpr int unlimited = 100000;
 
     eEleTypeLv type = eEleNone;
-    int numberInLevels = 0;  // its number in levels of a theme; 0: the same as `type`
+    int numberInLevels = 0;  // the kind's number in levels of a theme; 0: the same as `type`
     char letter = 0;         // the letter for this kind in drawn levels
-    // Whether it stands on 2 x 2 cells. In drawn levels, three of them have the letter in lower case.
+    // Whether the tile covers 2 x 2 cells. In drawn levels its lower left cell has the letter as it is, and
+    // the three others have the letter in lower case.
     bool isLarge = false;
     // The kind that such a tile turns into as soon as it is made. eEleNone: it stays as it is.
     eEleTypeLv becomes = eEleNone;
 
     // ---- What it counts for.
 
-    std::string_view name = {};       // the name of its goal; kinds with the same name share it
-    std::string_view sceneName = {};  // what scenes call the goal, if that is another name
-    // How much one tile brings towards the goal. For glass it is the number of hits that it takes, though
-    // glass of any thickness counts once, when it breaks.
+    // The name of the goal that the kind counts for; several kinds can share a goal.
+    std::string_view name = {};
+    std::string_view sceneName = {};  // what scenes call the goal, if they do not use `name`
+    // How much one tile brings towards the goal. For glass, this is the number of hits that break it; towards
+    // the goal, any broken glass counts as 1.
     int brings = 0;
     // Whether the goal can only be reached with what lies on the board when the level begins.
     bool isScarce = false;
-    eEleTypeLv broughtBy = eEleNone;  // the kind of tile that brings this goal, if it is another one
+    eEleTypeLv broughtBy = eEleNone;  // if tiles of another kind bring this goal: their kind
 
     // ---- How it looks.
 
     std::string_view picture = {};
-    std::string_view gemPicture = {};  // the picture in the gem theme, if it is another one
+    std::string_view gemPicture = {};  // the picture in the gem theme, if it is not `picture`
     eEleTypeLv color = eEleNone;       // the colour of the tile that this gem lies on
 
-    // ---- Functions that make it. What a goal needs comes with dealt shapes only if it has `makeManger`.
+    // ---- Functions that make the tile or cover. Dealt shapes bring elements for a goal only if `makeManger`
+    // is set.
 
     CVexaTileLv* (*make)(const TileStart& start) = nullptr;
     std::unique_ptr<CSameTileManger> (*makeManger)() = nullptr;
     CTileCover* (*makeCover)(CVexaTileLv* tile, const TileKind& kind) = nullptr;
 };
 
-std::span<const TileKind> tileKinds();   // in the order of their types
-const TileKind* findTileKind(int type);  // null when the type has no row
+std::span<const TileKind> tileKinds();   // all kinds, in the order of their types
+const TileKind* findTileKind(int type);  // returns the kind with this type; null: there is none
 bool isGem(int type);                    // whether the type is a gem, which lies on a tile of its colour

@@ -61,7 +61,8 @@ std::vector<std::vector<int>> readDeals(const Json& data, bool isOldMap) {
     return deals;
 }
 
-// Reads each character of a number as a digit counted from "0", even if it is none.
+// Reads the guide of a level. In the texts for order and positions each character is one number, counted from
+// "0", even if the character is no digit.
 void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level) {
     const Json& mode = properties["sBlanks"];
     const std::string& order = properties["order"].string_value();
@@ -160,7 +161,7 @@ sLvlCfgLv block3dLevelHelper::getCatLevelCfgLv(const std::string& category, int 
     return readLevel(stem + std::to_string(level) + ".json", skipGuide, {});
 }
 
-// The layers of a daily challenge are known by their order: blocks, covers, shapes.
+// Reads a level of the daily challenge. What its layers hold is known by their order: blocks, covers, shapes.
 sLvlCfgLv block3dLevelHelper::getLevelCfgLv(int level, bool numbered) {
     constexpr int files = 1851, period = 1840;
     if (level >= files) level %= period;

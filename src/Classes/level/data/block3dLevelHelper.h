@@ -1,5 +1,5 @@
 #pragma once
-// Reads level files. One that is missing or damaged gives an empty level.
+// Reads level files. A missing or damaged file gives an empty level.
 
 #include <string>
 
@@ -13,7 +13,7 @@ public:
     static sLvlCfgLv getLevelConfig(const std::string& fileName, bool skipGuide);
     static sLvlCfgLv getCatLevelCfgLv(const std::string& category, int level, bool skipGuide);
 
-    // Reads a level of the daily challenge. Without `numbered` it is empty.
+    // Reads a level of the daily challenge. Without `numbered`, returns an empty level.
     static sLvlCfgLv getLevelCfgLv(int level, bool numbered);
 
     // Returns the shader for the shadow that tiles throw on one another. There are kinds from 0 to 9. Null

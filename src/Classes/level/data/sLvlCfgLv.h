@@ -16,9 +16,9 @@ struct sLvlCfgLv {
 
     std::vector<std::vector<int>> blocks;
     std::vector<std::vector<int>> covers;
-    std::vector<std::vector<int>> blockParams;  // for each of `blocks`, what its tile begins with
+    std::vector<std::vector<int>> blockParams;  // for each of `blocks`, the initial state of its tile
 
-    std::vector<std::pair<std::string, int>> goals;  // name and amount
+    std::vector<std::pair<std::string, int>> goals;  // the name and amount of each goal
     bool oldMapVersion = false;
     int refreshAlg = 1;  // the rule by which special tiles appear: 1, 2 or 3
 
@@ -27,12 +27,12 @@ struct sLvlCfgLv {
     // ---- Guide levels.
 
     int guideRead = 0;         // 1: the level has a guide
-    bool isGuideFile = false;  // this is the guide variant of the level
+    bool isGuideFile = false;  // whether this is the guide variant of the level
     // Which slots get a first shape. 1: the first two, 2: the middle one, any other number: all.
     int guideBlankMode = 0;
     std::vector<int> guideOrder;
     std::vector<engine::Vec2> guidePositions;
-    // The element in a cell of a first shape: "se_<slot>_<cell>" and the element's name.
+    // Special elements in the cells of the first shapes: "se_<slot>_<cell>" and the element's name.
     std::map<std::string, std::string> guideCellElements;
 
     // ---- What appears during the game.

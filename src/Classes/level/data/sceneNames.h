@@ -5,4 +5,5 @@
 
 // Returns what scenes call a goal. If they have no word of their own, that is the goal's name.
 std::string sceneNameOf(const std::string& goal);
-std::string sceneNameOf(int elementType);  // empty when the type is no goal
+// Returns what scenes call the type's goal; empty when the type has no goal.
+std::string sceneNameOf(int elementType);

@@ -20,8 +20,8 @@ void GemPieceSprite::playFrameAni(const std::string& pattern, int count, int fir
     playFrameAni(Animate::create(qj::res::createAnimation(pattern, count, first, delay, 4294967294u)));
 }
 
-// Drops the callback of a piece that is removed early. The callback keeps the node alive that the piece
-// stands on.
+// Called when the piece is removed, perhaps before it has left the screen. Drops the callback, which would
+// otherwise keep the piece's parent alive.
 void GemPieceSprite::cleanup() {
     Sprite::cleanup();
     gone = nullptr;

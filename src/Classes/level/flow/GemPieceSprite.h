@@ -1,5 +1,6 @@
 #pragma once
-// A piece that flies, falls and may bounce once, until it has left the screen at its lower edge.
+// A piece of a burst gem. It flies, falls and may bounce once, until it has left the screen at the lower
+// edge.
 
 #include "Classes/map/MapTypes.h"
 #include "engine/actions/Animate.h"

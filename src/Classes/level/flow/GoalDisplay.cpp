@@ -1,4 +1,4 @@
-// What is to be collected in a level, and its score.
+// Shows the goals of a level and the score.
 
 #include <algorithm>
 
@@ -11,7 +11,7 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// A level with a score goal has no other goals.
+// Prepares the texts that tell scenes of the level's goals. A level with a score goal has no other goals.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
         goalTypeText = "分数目标";
@@ -70,7 +70,8 @@ void lvblockController2::updateGoalByIdxNoAni(int goal) {
     updateGoal(goal, true);
 }
 
-// Goals without a place of their own share the last one.
+// Returns where the page shows this goal, in the world. Goals without a place of their own share the last
+// place.
 Vec2 lvblockController2::getGoalPos2World(int goal) {
     const Node* const place = gameGoals[std::min(static_cast<size_t>(goal), gameGoals.size() - 1)];
     return place ? qj::node::posAtNode(place, {0.5f, 0.5f}, true) : Vec2();
@@ -96,8 +97,8 @@ void lvblockController2::updateScore(int add) {
     if (board->hasGoalOfType(eEleScore) && !board->isScheduled(rollKey)) rollScore();
 }
 
-// Rolls the shown score up to the present one. Points that come meanwhile wait for the end and are rolled
-// then, so that the number never jumps.
+// Lets the shown score roll up to the present one. Points that come while it rolls are shown by another roll
+// after this one, so that the number never jumps.
 void lvblockController2::rollScore() {
     constexpr float seconds = 0.4f;  // as long as the scene's animation
     const int score = getScoreReached();

@@ -63,7 +63,7 @@ void lvblockController2::refreshHomePage() {
     if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// The seven days may end while a page is open. From then on its buttons lead to the new journey.
+// Renews the pages when the seven days have ended and the next journey has begun while a page was open.
 void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;

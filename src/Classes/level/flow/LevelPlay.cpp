@@ -92,7 +92,8 @@ void lvblockController2::onStart() {
     params.replay = std::exchange(replayFlag, false);
     params.nextLevel = std::exchange(nextLevelFlag, false);
     params.skipGuide = std::exchange(guideFlag, false);
-    // Comes before the new board, because a stored game lights its slots as soon as it is made.
+    // Resets the lights of the slots. This comes before the new board, because a stored game lights its slots
+    // as soon as the board is made.
     resetShapeGuang();
     board = new CVexaBoardLv(params);
     board->release();
@@ -160,7 +161,7 @@ void lvblockController2::onEnterResultZintra() {
                           {"目标分数", std::to_string(board->getNum2Goal(eEleScore, false))}});
 }
 
-// A lost level can be tried again as long as its journey lasts.
+// Shows the buttons that fit the result. A lost level can be tried again as long as its journey lasts.
 void lvblockController2::showResultButtons() {
     const bool isOver = playedJourney != services->getRootFile();
     const char* buttons = board->isFinished() || isOver ? "胜利" : "失败";

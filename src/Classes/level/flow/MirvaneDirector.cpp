@@ -101,7 +101,7 @@ void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
     saveData();
 }
 
-// Returns the list of the present period. Without themes there is only the given list.
+// Returns the file that lists the levels of the present period. Without themes, that is `path`.
 std::string MirvaneDirector::chooseList(const std::string& path) const {
     return themeFiles.empty() ? path : listOfPeriod(periods);
 }
@@ -258,8 +258,8 @@ void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/
         if (level >= getLevelCount()) firstFinish = true;
         return saveData();
     }
-    // The next journey has begun meanwhile. The journey of this level goes on from here when its turn comes
-    // again.
+    // The next journey has begun while this level was played. The level's own journey stores the progress,
+    // and goes on from there when its turn comes again.
     Json::object progress = store->getJson(played.dataId, Json::object()).object_items();
     progress["_levelID"] = level + 1;
     if (level >= played.levels) progress["_firstFinish"] = true;

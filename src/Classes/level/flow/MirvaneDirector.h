@@ -19,7 +19,7 @@ public:
     static std::shared_ptr<MirvaneDirector> create();
     void initSelf();
 
-    void setThemeFile(const std::string& path);  // the file that lists the journeys
+    void setThemeFile(const std::string& path);  // sets the file that lists the journeys
     // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens the journey
     // in `path`.
     void setConfigFile(const std::string& path, bool useFile);
@@ -36,21 +36,22 @@ public:
     int getLevelCount() const { return static_cast<int>(levelFiles.size()); }
     bool isAllFinish() const { return getLevelCount() < nowLevel; }
 
-    // True when the last level was finished and the level list has not shown that yet.
+    // True after the last level was finished, until the level list has shown that.
     bool isFirstFinish() const { return firstFinish; }
     void setFirstFinish();  // called when the level list has shown that all levels are finished
 
     // Returns the time that is left of the seven days. When they are over, the next journey begins.
     LibTime getDeltaBy7();
 
-    // Returns the hours until a journey begins that still has levels to play. Returns nothing when the player
-    // has finished all other journeys.
+    // Returns the hours until a journey begins that still has levels to play. Empty when the player has
+    // finished all other journeys.
     std::optional<int> getHoursToNextLevels();
 
     // ---- How often a level was lost.
 
     int getReplayCount(int level) const;
-    // Adds one and returns the new count. Returns 0 when the journey of the level is over.
+    // Adds one to the number of times that this level was lost, and returns that number. Returns 0 when the
+    // level's journey is over.
     int triggerReplayCount(int level);
 
     // ---- What happens on the board.
@@ -63,12 +64,13 @@ public:
     void onAD_blockFail() override;
     void onAD_blockSuccess() override;
 
-    int getGTID(int level) const;  // the number of a level in reports, where each journey has a hundred
+    // The level's number in reports: each journey has a hundred numbers of its own.
+    int getGTID(int level) const;
 
     // ---- For whoever makes levels.
 
-    // Plays the level of the list that has this file's name, but reads it from this path. Returns false when
-    // the list has none with that name.
+    // Lets a level be played from another file: from `path`, in place of the level in the list whose file has
+    // the same name. Returns false when the list has no such level.
     bool setLevelFileForEditor(const std::string& path);
     std::string getNowLevelFileForEditor() const;
     static std::string removePathFast(const std::string& path);
@@ -89,14 +91,15 @@ private:
     void followClockBack(const LibTime& now);
     void turnTo(int period);
 
-    std::shared_ptr<LibData> store;  // null until the first list is set
+    std::shared_ptr<LibData> store;  // the stored progress in all journeys; null until the first list is set
     int group = 0;
 
     std::vector<std::string> themeFiles;
     // The number of the present period of seven days, counted from 1.
     int periods = 1;
-    LibTime firstLogin;  // the start of this period
-    // The start of this period, kept while the clock is set back behind it. Zero: the clock is right.
+    LibTime firstLogin;  // when the present seven days began
+    // Keeps the start of the present seven days while the clock is set back to a time before it. Zero: the
+    // clock is right.
     LibTime laterLogin;
 
     std::string listPath, rootFile;
@@ -104,13 +107,13 @@ private:
     std::vector<std::string> levelFiles;
     int nowLevel = 1;
     bool firstFinish = false;
-    std::vector<int> replays;  // how often each level was lost; may be longer than the list
+    std::vector<int> replays;  // how often each level was lost; may have more entries than there are levels
 
-    // The journey of the level on the board, whose seven days may end before the level does.
+    // The journey of the level on the board. The journey's seven days may end before the level does.
     struct Played {
-        std::string dataId;  // empty before the first level
+        std::string dataId;  // the key of the journey's stored progress; empty before the first level
         int levels = 0;
-        int reportBase = 0;  // in reports the number of the level is added to it
+        int reportBase = 0;  // added to the number of a level in reports
     };
     Played played;
 

@@ -14,7 +14,7 @@ using namespace engine;
 static constexpr int particlesTag = 1, firstSparksTag = 2, lastSparksTag = 4, starsTag = 5;
 
 static ColorF getSparkColor(int color) {
-    // Number 0 stands for tiles without a colour. They send white sparks.
+    // The colours of the sparks. Number 0 is for tiles without a colour: their sparks are white.
     constexpr std::array<uint32_t, 8> colors = {0xffffff, 0x5ecdff, 0xcb45f1, 0xfa589f,
                                                 0xfe9b38, 0x6af346, 0x4865f7, 0xff3816};
     const Color3 rgb = qj::other::hex2c3b(colors.at(static_cast<size_t>(color)));
@@ -37,7 +37,7 @@ RefPtr<Node> block3dEffect::allocOneCoinFromPool() {
     return first;
 }
 
-// Gives the burst its colour. If its scene is missing, it has no parts, and ends at once.
+// Gives the parts of the burst their colour. A burst whose scene is missing has no parts.
 static void colorParts(const Node* burst, int number) {
     const Node* const particles = burst->getChildByTag(particlesTag);
     if (!particles) return;

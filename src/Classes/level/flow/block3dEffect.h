@@ -20,8 +20,8 @@ public:
     virtual void onUnCache() {}
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    // Returns the node that has waited longest in the pool. If there are fewer than eight, eight new ones are
-    // added first.
+    // Returns the node that has waited longest in the pool. If the pool has fewer than eight nodes, eight new
+    // ones are added first.
     engine::RefPtr<engine::Node> allocOneCoinFromPool() override;
     void collectOneCoinToPool(engine::Node* node) override { pool.pushBack(node); }
 

@@ -20,15 +20,15 @@ std::string getAnimationName(int color, int variant) {
     return "2024_2_26_gem_bomb" + std::to_string(color) + "_" + std::to_string(variant);
 }
 
-// Returns a way of such a length in a random direction. The numbers are drawn before the call, because
-// compilers differ in which argument they compute first.
+// Returns a random direction with a random length between the two. The numbers are drawn before the call,
+// because compilers differ in which argument they compute first.
 Vec2 drawWay(float shortest, float longest) {
     const float length = Random::real(shortest, longest), angle = Random::real(0, 360);
     return CVector(angle, length).toVec2();
 }
 
-// Returns the speed that a piece begins with. Pieces fly higher than wide, and those that go straight up
-// twice as fast.
+// Returns the speed that a piece begins with. Pieces are faster up and down than sideways, and those that go
+// almost straight up are twice as fast.
 CVector getStart() {
     const Vec2 direction = drawWay(0.96f, 1.8f);
     CVector start(Vec2(4.5f * direction.x, 7 * direction.y));
@@ -85,7 +85,7 @@ void block3dGemDropEffect::onRun(const std::shared_ptr<block3dEffectRunParams>& 
     params->parent->addChild(params->node);
 }
 
-// Lets the pieces fly. Those of earlier runs are used again.
+// Lets the pieces of a gem fly. Pieces that earlier runs have made are used again.
 void block3dGemDropEffect::burst(const std::shared_ptr<block3dEffectRunParams>& params) {
     const int count = Random::integer(6, 10);
     const auto flying = std::make_shared<int>(count);

@@ -6,18 +6,19 @@
 #include "Classes/level/flow/block3dEffect.h"
 #include "engine/drawing/Animation.h"
 
-// onRun takes `block3dGemDropEffectRunParams`, not only the record of the base class.
+// Lets pieces of a gem fly out of a tile. Its onRun must be given `block3dGemDropEffectRunParams`, not only
+// the record of the base class.
 class block3dGemDropEffect : public block3dEffect {
 public:
     static std::shared_ptr<block3dGemDropEffect> create() { return std::make_shared<block3dGemDropEffect>(); }
 
     std::string onGetPlist() const override { return "卡通宝石_碎片.plist"; }
-    engine::Node* onCreateOne() override;  // an empty node: onRun adds the pieces
-    void onCache() override;               // to be called before the first run
+    engine::Node* onCreateOne() override;  // makes an empty node, to which onRun adds the pieces
+    void onCache() override;               // makes the animations of the pieces; call it before the first run
     void onUnCache() override;
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    // Returns the animation of a turning piece, which begins with a random side.
+    // Returns the animation of a turning piece. It begins with one of several sides, chosen at random.
     static engine::Animation* getBombEfx(int color);
 
 private:

@@ -46,7 +46,7 @@ void lvblockController2::onBackground() {
     if (board) board->saveWhenAppTerminate();
 }
 
-// A skin with an unknown name looks like the technical one.
+// Makes the skin that `params.skinName` names. A skin with an unknown name looks like the technical one.
 void lvblockController2::makeSkin() {
     const std::string& name = services->params.skinName;
     if (name == "宝石关卡2D皮肤")
@@ -56,7 +56,8 @@ void lvblockController2::makeSkin() {
     skin->setSkin(name);
 }
 
-// The scene's function "程序初始化" tells the program its nodes: see bindNode.
+// Loads the control scene and runs its function "程序初始化", which tells the program its nodes: see
+// bindNode.
 void lvblockController2::loadControlScene() {
     controlScene = CompoZintra::safeLoadFromZintra<Layer*>(services->params.controlFile);
     if (!controlScene) return;
@@ -158,7 +159,8 @@ void lvblockController2::showPrivacy(bool show) {
 // a finger. That finger can still rest on the screen while the next one drags.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // A touch that picks up nothing may be a second finger beside the one that drags, whose way must stay.
+    // A touch that picks up nothing may be a second finger beside the one that drags. The recorded way of the
+    // dragging finger must stay.
     if (!board || !board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();

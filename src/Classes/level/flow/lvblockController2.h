@@ -75,7 +75,8 @@ public:
     void shapeSystemMsgLevelEnd() override;
 
     void updateGoalByIdx(int goal) override;
-    void updateGoalByIdxNoAni(int goal);  // shows a goal that has come to its place above the board
+    // Shows what is left of a goal that has flown to its place above the board.
+    void updateGoalByIdxNoAni(int goal);
     engine::Vec2 getGoalPos2World(int goal) override;
     void updateScore(int add) override;
 
@@ -139,7 +140,7 @@ private:
     void updateGoal(int goal, bool arrived);
     static void showGoal(engine::Node* goal, const std::string& state, int count);
     Texts withGoalTexts() const;
-    int getScoreReached() const;  // how much of the score goal is reached
+    int getScoreReached() const;  // how many points towards the score goal the player has
     void shareScorePercentage() const;
     void rollScore();
 
@@ -156,7 +157,7 @@ private:
 
     bool nextLevelFlag = false, replayFlag = false, guideFlag = false;
 
-    bool reliveUsed = false;  // no other try is offered in this level
+    bool reliveUsed = false;  // whether the player can no longer get another try in this level
     std::string goalTypeText, goalCountText, goalScoreText, currentScoreText;
     Places levelPlaces, homePlaces;  // the nodes that the level points are added to
     std::string shownJourney;        // the journey that the pages show

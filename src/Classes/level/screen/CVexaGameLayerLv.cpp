@@ -113,7 +113,7 @@ Vec2 CVexaGameLayerLv::getGoalPos2World(int goal) {
 
 // ---- Score.
 
-// A target of 0 counts as reached.
+// Fills the score bar up to `value` out of `target`. A target of 0 counts as reached.
 float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* layer, bool animate) {
     auto* const bar = layer->getMember<ProgressTimer>("scoreProgress");
     const WeakPtr<Node> marker = layer->getMember("scoreFeature");
@@ -163,7 +163,8 @@ void CVexaGameLayerLv::playEraseTip(Vec2 position, int lines) {
 
 // ---- Falling wood.
 
-// Half of the animations begin with the middle picture, and each plays at a speed of its own.
+// Makes the animations of falling wood. Half of them begin with the middle picture, and each plays at a speed
+// of its own.
 void CVexaGameLayerLv::cacheWoodDropAni() {
     for (int number = 1; number <= woodDrops; ++number) {
         const int first = number <= woodDrops / 2 ? 0 : woodDrops / 2;

@@ -30,7 +30,7 @@ public:
     // ---- Goals.
 
     virtual engine::Node* createGoalCcb(const std::string& element, int count);
-    // Shows the goals side by side in the node. With `keep` they are also updated later.
+    // Shows the goals side by side in the node. With `keep`, the amounts shown there are kept up to date.
     void createTargetsToNode(engine::Node* node, bool keep, float scale);
     void updateGoalByIdx(int goal) override;
     engine::Vec2 getGoalPos2World(int goal) override;
@@ -81,26 +81,27 @@ public:
     static void cacheWoodDropAni();
     static void uncacheWoodDropAni();
 
-    engine::RefPtr<CVexaBoardLv> board;  // null between levels
+    engine::RefPtr<CVexaBoardLv> board;  // the board of the present level; null between levels
     engine::WeakPtr<QCoreLayer> fingerLayer;
     bool showEraseTip = false;
 
 protected:
-    // Darkens the screen around the next shape and its place, and lets the finger go from one to the other.
-    // The layer is added to `parent`, which the mask covers.
+    // Darkens the screen around the next shape and its place on the board, and shows a finger that moves from
+    // one to the other. The layer is added to `parent`, which the mask covers.
     void showGuideStep(engine::Node* parent, uint8_t darkness);
 
     bool scorePulse = false;  // the best score was beaten in this game
     engine::WeakPtr<engine::Node> teachLayer;
-    engine::WeakPtr<engine::Node> guideTipNode;  // removed when the guide ends
+    // A hint that a screen shows with the guide; removed when the guide ends.
+    engine::WeakPtr<engine::Node> guideTipNode;
 
 private:
-    // Called when the result page has come in.
+    // Called when the result page has come in. Leaves the screen after a victory.
     void leaveAfterResult();
 
     std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // the node of each goal
     engine::WeakPtr<QCoreLayer> overLayer;               // the open result page
-    bool isVictory = false;                              // what the result page shows
+    bool isVictory = false;                              // whether the result page shows a victory
 
     engine::WeakPtr<engine::Sprite> spFinger, spFingerDi, spBottom;
 };

@@ -1,4 +1,4 @@
-// Guide levels on their screen: the dark is cut open where the player is to look, and a finger shows the
+// Guide levels on their screen: everything is dark except where the player is to look, and a finger shows the
 // move.
 
 #include "Classes/classic/effects/GuideFinger.h"
@@ -71,7 +71,8 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
         sum += (low + high) * 0.5f;
     }
 
-    // The holes grow a little, so that those of neighbouring cells join.
+    // The holes in the dark: one for each cell that the shape will cover, and one for its slot. They are made
+    // a little larger, so that those of neighbouring cells join.
     constexpr float slotSize = 156;
     const Vec2 slot = qj::node::posAtNode(shape, {0.5f, 0.5f}, true) - Vec2(slotSize / 2, slotSize / 2);
     const int columns = static_cast<int>(board->getMapCfg().mapSz.width);

@@ -9,19 +9,19 @@
 #include "engine/base/Geometry.h"
 #include "engine/scene/Node.h"
 
-// Nodes of the screen's scene.
+// The nodes of the screen that a theme animates.
 struct BlockBaseAniParams {
     std::vector<engine::Node*> glowNodes;    // the light of each slot
-    std::vector<engine::Node*> appearNodes;  // one for each slot; plays when its shape comes
-    engine::Node* appearAllNode = nullptr;   // plays when any shape comes
-    engine::Node* screenNode = nullptr;      // its visual logic shakes the screen
+    std::vector<engine::Node*> appearNodes;  // for each slot, the node that plays when a shape comes there
+    engine::Node* appearAllNode = nullptr;   // the node that plays when a shape comes into any slot
+    engine::Node* screenNode = nullptr;      // the node whose visual logic shakes the screen
 };
 
 // A level that a theme brings.
 struct BlockBaseAni_LevelConfig {
     engine::Size size{8, 8};
     std::vector<std::vector<int>> tiles;      // {element type, column, row}
-    std::vector<std::vector<int>> tileLists;  // for each tile what it begins with
+    std::vector<std::vector<int>> tileLists;  // for each of `tiles`, its initial state
     std::vector<std::pair<std::string, int>> goals;
     std::vector<std::vector<int>> covers;  // {element type, column, row}
     std::vector<eEleTypeLv> blockColors;   // what tiles that change their colour can become

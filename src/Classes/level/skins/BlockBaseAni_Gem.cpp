@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-// New shapes grow out of nothing.
+// Shows new shapes: they grow from almost nothing to their size.
 void BlockBaseAni_Gem::onAppearByMove(const std::vector<Node*>& shapes) {
     for (Node* const shape : shapes) {
         if (!shape) continue;

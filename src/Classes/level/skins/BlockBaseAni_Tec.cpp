@@ -14,13 +14,14 @@ static void play(Node* node, const std::string& animation) {
     if (node) LibThen::playAni(node, animation, 0, false);
 }
 
-// Does nothing for a slot without a node: some levels have more slots than the screen has lights.
+// Plays an animation on the slot's node. Does nothing for a slot without a node: some levels have more slots
+// than the screen has lights.
 static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
     if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
 }
 
-// New shapes rise from below. They are hidden at first, since they would already stand out over the tray's
-// edge.
+// Shows new shapes: they rise from below into their slots. They are hidden at first, since they would already
+// stand out over the tray's edge.
 void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
     constexpr Vec2 way(0, 111);
     for (Node* const shape : shapes) {

@@ -1,5 +1,6 @@
 #pragma once
-// What the 3D pictures show of a board of any size: 8 columns and 8 rows, with two more rows above and below.
+// The part of a board that the 3D pictures can show, whatever the board's size: 8 columns and 8 rows, with
+// two more rows above and below.
 
 #include "engine/base/Geometry.h"
 
@@ -11,8 +12,8 @@ inline constexpr int window = 8, margin = 2;
 engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);
 engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 
-// Returns where the window shows a cell of the board. A short side of the board is centred in the window. Of
-// a long one it shows the middle.
+// Returns where the window shows a cell of the board. A board that is smaller than the window is centred in
+// it. Of a larger board the window shows the middle.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
 // Returns the number of the cell's picture: 1 to 64 in the window's own 8 rows.

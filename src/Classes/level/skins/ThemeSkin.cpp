@@ -7,9 +7,11 @@
 
 using namespace engine;
 
-// Returns the particles of a tile's end, in the tile's colour. Those of a tile without a colour are not seen.
+// Returns the particles that show the end of a tile, in the tile's colour. For a tile without a colour they
+// are invisible.
 Node* ThemeSkin::getTeXiaoNode(int color) {
-    // For the types from eEleColor1 on. There is a colour for a seventh, too.
+    // The colours of the element types from eEleColor1 on. There are six such types; the seventh colour is
+    // spare.
     constexpr uint32_t colors[] = {0xD34E21, 0xD38621, 0xDCC81E, 0x8ED321, 0x21CDD3, 0x2179D3, 0xA321D3};
     Node* const effect = CompoZintra::loadWithOneNotify("texiao.lumora");
     if (!effect) return nullptr;

@@ -92,7 +92,8 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     updateSplitShadow(sprite, tileFrame, bigMpTpos2Mp88(cell), hasNeighbour, shade);
 }
 
-// Only neighbours towards the middle of the window count.
+// Shows the tile with the shadows that its neighbours throw on it. Only neighbours towards the middle of the
+// window count.
 void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                       const NeighbourTest& hasNeighbour, int shade) const {
     if (!_is3D) {
@@ -115,7 +116,7 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     dealTileSplitShadow(sprite, tileFrame, windowCell, mask, isRight, isDown, shade);
 }
 
-// Lays the mask over the tile and gives the shader the part that covers it.
+// Lays the shadow mask over the tile: tells the shader which part of the mask covers the tile's picture.
 void blockBaseSkin::dealTileSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                         const std::string& maskFrame, bool flipX, bool flipY,
                                         int shade) const {

@@ -2,7 +2,7 @@
 // The picture book of a level: which picture, scale, shadow or effect belongs to an element.
 //
 // Names are those of sprite frames or image files. A status is one of the names Normal, CanErase, Select and
-// Grey. For what a table does not know, the picture's name is empty and numbers are 0.
+// Grey. For an unknown element, the picture's name is empty and numbers are 0.
 
 #include <functional>
 #include <map>
@@ -19,7 +19,7 @@
 struct blockBaseSkinParams {
     int type = 0;
     std::string sceneFile;
-    std::string kindName;  // its name in the scene's visual logic
+    std::string kindName;  // the element's name in the scene's visual logic
     std::string image;
 };
 
@@ -55,7 +55,8 @@ public:
         return nullptr;
     }
     virtual bool hasBlackShadow() { return true; }
-    virtual float getPerTileDisapperDeltaTime() { return 0; }  // seconds between the tiles of a cleared line
+    // Seconds from one tile of a cleared line to the next.
+    virtual float getPerTileDisapperDeltaTime() { return 0; }
     virtual float getShapeNormalScale() { return 0; }
     virtual float getTileScaleForBoard(int /*type*/) { return 0; }
     virtual float getTileScaleForShape(int /*type*/) { return 0; }
@@ -99,9 +100,10 @@ public:
     // ---- Geometry. The window is what the perspective shows of a board: 8 columns, and 12 rows, which begin
     // with number -2.
 
-    void setBoardSize(engine::Size size) { _boardSize = size; }  // to be called before all others
+    // Sets columns and rows; call it before all other functions.
+    void setBoardSize(engine::Size size) { _boardSize = size; }
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
-    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // a cell of the board as a cell of the window
+    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // turns a cell of the board into one of the window
     static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
     // Returns the number of the cell's picture: 1 to 64 on boards of up to 8 rows.
     int getBoardTileValue(engine::Vec2 cell) const;
@@ -127,7 +129,8 @@ public:
 protected:
     std::string getTileShadowName(engine::Vec2 cell, const std::function<bool(eDir dir)>& hasNeighbour) const;
 
-    float _yinfuScale = -1, _yinfuScaleOnShape = -1;  // below 0: not asked for yet
+    // The results of getYinfuScale and getYinfuScaleOnShape; below 0: not chosen yet.
+    float _yinfuScale = -1, _yinfuScaleOnShape = -1;
     std::string _skinName;
     bool _is3D = false;
     engine::Size _boardSize;  // columns and rows

@@ -39,7 +39,7 @@ engine::Node* blockBaseSkin_Gem::getGoalNode(const std::string& goalName) {
     return loadGoalNode("宝石关卡版_收集物目标.lumora", goalName);
 }
 
-// The first call decides the scale for all types.
+// Returns the scale of what lies on a shape's tile. The type in the first call decides for all later calls.
 float blockBaseSkin_Gem::getYinfuScaleOnShape(int type) {
     if (_yinfuScaleOnShape < 0) _yinfuScaleOnShape = _is3D || isGem(type) ? 1 : 0.5f;
     return _yinfuScaleOnShape;

@@ -15,7 +15,8 @@ void blockBaseSkin_Tec::init() {
         _eleParams[type] = {type, "", "", _eleImages[type]};
 }
 
-// Three skins have gems of their own. Two of these show a red gem in place of another colour.
+// Chooses the pictures of the skin with this name. Three skins have gems of their own; two of these show a
+// red gem in place of another colour.
 void blockBaseSkin_Tec::setSkin(const std::string& name) {
     _skinName = name;
     if (name == view3D) _is3D = true;

@@ -1,5 +1,5 @@
 #pragma once
-// The registered tiles of one element type on a board.
+// Lists all tiles of one element type on a board.
 
 #include <map>
 #include <memory>
@@ -14,11 +14,11 @@ class CSameTileManger {
 public:
     virtual ~CSameTileManger() = default;
 
-    virtual void initWithBoard(CVexaBoardLv* board) = 0;  // forgets all tiles, for a new board
+    virtual void initWithBoard(CVexaBoardLv* board) = 0;  // empties the list, for a new board
     void init(int type, CVexaBoardLv* board);
 
-    bool registerTile(CVexaTileLv* tile);  // false for a tile of another type
-    bool removeTile(CVexaTileLv* tile);    // false when it is not registered
+    bool registerTile(CVexaTileLv* tile);  // adds a tile; false: it is of another type
+    bool removeTile(CVexaTileLv* tile);    // removes a tile from the list; false: it was not there
     int getTileCnt() const { return static_cast<int>(_tiles.size()); }
     const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }
 
@@ -51,7 +51,7 @@ using CTileSpecialBlockManger = TileMangerOf<eEleSpecialBlock>;
 
 class CTileColorChangeManger : public TileMangerOf<eEleColorChange> {
 public:
-    // Makes the animations that such tiles play on the board and on shapes.
+    // Also makes the animations that tiles of changing colour play on the board and on shapes.
     void initWithBoard(CVexaBoardLv* board) override;
 };
 
@@ -60,7 +60,7 @@ public:
     void initWithBoard(CVexaBoardLv* board) override;
     void checkEatTile();  // lets one flower eat a tile beside it, if any can
 
-    // 0 in a turn in which a flower was cleared: then no flower eats.
+    // Whether flowers may eat in this turn: 0 when a flower was cleared in it, otherwise 1.
     int getCanEat() const { return canEat; }
     void setCanEat(int can) { canEat = can; }
 
@@ -68,6 +68,6 @@ private:
     int canEat = 1;
 };
 
-using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;  // by element type
+using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;  // the list for each element type
 
 TileMangers createTileMangers(CVexaBoardLv* board);  // makes the lists of a new board

@@ -1,5 +1,5 @@
 #pragma once
-// The ball, and the five gems on their coloured tiles. When they are cleared, they fly to their goal.
+// The ball, and the five gems on their coloured tiles. A cleared ball or gem flies to its goal.
 
 #include "Classes/level/tiles/CTileBasic.h"
 
@@ -19,7 +19,7 @@ private:
     void flyToGoal();
 
     int _color;                            // the colour of its effects
-    engine::Node* _collectNode = nullptr;  // a child of this node
+    engine::Node* _collectNode = nullptr;  // the picture of the ball or gem; a child of this tile
 };
 
 // A gem, which lies on a tile of its colour.

@@ -1,5 +1,6 @@
 #pragma once
-// A box that opens in one turn and closes in the next. A cleared line gets its pearl only while it is open.
+// A box with a pearl. It opens in one turn and closes in the next. Cleared lines collect the pearl only while
+// the box is open.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -15,9 +16,9 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation, then rests
+    void play(const std::string& animation);  // plays the animation once, then the one of a resting box
     void givePearl(float delay);
 
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this node
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this tile
     int _boxState = 1;                              // 1: open, 2: closed
 };

@@ -12,8 +12,8 @@ public:
     void on2dTileErase() override;
 
 protected:
-    // The nodes that show a tile: its sprite, and what lies on it. blowUp and burst show their end, each in
-    // one theme.
+    // The nodes that show a tile: its sprite, and what lies on it. blowUp and burst show how they disappear,
+    // each in one theme.
     using Parts = std::vector<engine::Node*>;
     bool hasTecSkin() const;
     // Returns the tile's own colour, or that of the shape which clears it.

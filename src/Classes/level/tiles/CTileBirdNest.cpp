@@ -16,7 +16,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
       _nestNode(flights::addScene("科技关卡版_收集物_能量球组.lumora", this)) {
     if (!_nestNode) return;
 
-    // The scene tells its balls one by one while it is set up.
+    // While the scene is set up, it hands over its balls one by one.
     const auto named = std::make_shared<std::array<Node*, 4>>();
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(_nestNode);
     logic->registerOnNotify([named](lumora::ZintraZubManager*, lumora::NotifyDevelopmentWaiter*,
@@ -32,7 +32,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
         if (std::ranges::find(places, static_cast<int>(place)) != places.end())
             _ballPlaces[place] = ball;
         else if (ball)
-            ball->setVisible(false);  // it was collected before the level was left
+            ball->setVisible(false);  // this ball was collected before the level was stored
     }
 }
 

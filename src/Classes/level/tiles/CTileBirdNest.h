@@ -1,5 +1,6 @@
 #pragma once
-// Four cells with up to four balls. Each cleared line sends one to the goal; with the last one the nest goes.
+// A nest of four cells with up to four balls. Each line that is cleared through the nest sends one ball to
+// the goal. The nest disappears with its last ball.
 
 #include <array>
 
@@ -7,7 +8,7 @@
 
 class CTileBirdNest : public CVexaTileLv {
 public:
-    // `places` lists the places that hold a ball, from 0 to 3.
+    // `places` lists the places in the nest that hold a ball, from 0 to 3.
     CTileBirdNest(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type,
                   const std::vector<int>& places);
 
@@ -18,6 +19,6 @@ public:
 private:
     void showBallCount(size_t count);
 
-    engine::Node* _nestNode = nullptr;              // a child of this node
+    engine::Node* _nestNode = nullptr;              // a child of this tile
     std::array<engine::Node*, 4> _ballPlaces = {};  // the ball in each place; null: none
 };

@@ -49,7 +49,8 @@ bool CTileCannon::beatWhenErase(float delay) {
     if (!ball) return false;  // the board is full
 
     const bool toTheRight = target.x > getCell().x;
-    const std::string shot = toTheRight ? "goal_left" : "goal_right";  // named after the recoil, not the shot
+    // The animations are named after the recoil, not after the shot.
+    const std::string shot = toTheRight ? "goal_left" : "goal_right";
     play(shot);
     showShot(shot);
     shoot(ball, delay, toTheRight);

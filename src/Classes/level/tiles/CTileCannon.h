@@ -1,5 +1,6 @@
 #pragma once
-// Shoots a ball onto a free cell for each line that is cleared through it, until there are enough balls.
+// A cannon. For each line that is cleared through it, it shoots a ball onto a free cell, until the board has
+// enough balls.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -17,10 +18,10 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation, then rests
+    void play(const std::string& animation);  // plays the animation once, then the one of a resting cannon
     void showShot(const std::string& animation);
     void shoot(CTileBall* ball, float delay, bool toTheRight);
 
     int _cannonState = 1;                              // 1: open, 2: closed for good
-    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child of this node
+    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child of this tile
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Takes a random colour at the end of each turn, and counts for the goal of that colour.
+// A tile that takes a random colour at the end of each turn. It counts for the goal of its present colour.
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 #include "engine/drawing/Animation.h"
@@ -19,8 +19,8 @@ public:
 private:
     void takeColor(int color);
 
-    engine::Sprite* _changeSprite = nullptr;  // a child of this node
+    engine::Sprite* _changeSprite = nullptr;  // a child of this tile
     engine::RefPtr<engine::Animation> _changeOnceAni, _changeRepeatAni;
-    int _finishCellType = eEleNone;  // the colour that it counts as; none until the first change
+    int _finishCellType = eEleNone;  // the colour that the tile counts as; none until the first change
     std::vector<eEleTypeLv> _colorTypes;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What lies over a tile and takes the hits of cleared lines in its place.
+// A cover lies over a tile and takes the hits of cleared lines in the tile's place.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
@@ -10,7 +10,7 @@ public:
     virtual float getTileScale() { return 0.5f; }
     virtual bool checkDestory() { return false; }
     virtual int getCovertype() const { return _coverType; }
-    virtual bool beatWhenErase(int hits) = 0;  // true: the cover is gone
+    virtual bool beatWhenErase(int hits) = 0;  // takes the hits of cleared lines; true: the cover is gone
     virtual bool beatWhenNearby(int /*hits*/) { return false; }
 
     int getHP() const { return _hp; }
@@ -20,7 +20,7 @@ protected:
     CVexaTileLv* _tile;  // the covered tile, which is the parent node
     int _hp;
     int _coverType;
-    engine::Node* _coverNode = nullptr;  // its picture
+    engine::Node* _coverNode = nullptr;  // the cover's picture
 };
 
 // A lid that no hit removes.
@@ -33,7 +33,7 @@ public:
 // A dome of glass. Each hit makes it thinner, and the last one breaks it. Broken domes can be a goal.
 class CTileCoverIce : public CTileCover {
 public:
-    // The type must be in the table of tile kinds.
+    // `coverType` must be in the table of tile kinds.
     CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);
     bool beatWhenErase(int hits) override;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Gives its points to the goal when a line is cleared through it, and jumps to another cell.
+// A dice. When a line is cleared through it, it gives its points to the goal and leaps to another cell.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
@@ -16,7 +16,7 @@ public:
     float getTileScale() override { return 0.5f; }
     // Only the dice that completes its goal disappears. The others leap to another cell.
     void on2dTileErase() override;
-    // Whether it is about to leap to a cell that is not known yet.
+    // Whether the dice is about to leap. Its new cell is not known yet.
     bool isLeaving() const { return _points > 0; }
 
 private:
@@ -25,6 +25,6 @@ private:
     void land();
 
     int _diceFace = 1;
-    int _points = 0;         // points that the goal does not show yet
-    bool _isFlying = false;  // it is about to leap, or in the air
+    int _points = 0;         // points of the dice that the goal does not show yet
+    bool _isFlying = false;  // whether the dice is about to leap, or in the air
 };

@@ -32,12 +32,13 @@ void CTileFlowerEat::eatAnim(Vec2 cell) {
     if (dir >= eDirUp && dir <= eDirLeft) play(bites[dir]);
     QjCoreAudio::instance()->playEffect("sound_candy_iceeat_eat.mp3");
 
-    // The eaten tile keeps the time, because the flower may eat again, or be gone, before this meal is over.
+    // The timer runs on the eaten tile, because the flower may eat again, or be gone, before this meal is
+    // over.
     CVexaTileLv* const food = _board->levelTileAt(cell);
     assert(food);
     food->setVisible(false);
     const auto grow = [board = _board, food, cell](float) {
-        if (board->levelTileAt(cell) != food) return;  // a line has cleared the food before
+        if (board->levelTileAt(cell) != food) return;  // a line has cleared the food meanwhile
         board->removeTile(food);
         food->removeSelf();
         board->createTile(cell, eEleFlowerEat, false);

@@ -1,5 +1,5 @@
 #pragma once
-// Eats a normal tile beside it, where another flower grows.
+// A flower. It eats a normal tile beside it, and a new flower grows in that cell.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -16,7 +16,7 @@ public:
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
-    void play(const std::string& animation);  // plays the animation, then sways
+    void play(const std::string& animation);  // plays the animation once, then the one of a swaying flower
 
-    spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child of this node
+    spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child of this tile
 };

@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-// It is drawn as a normal tile with a node on it.
+// The tile is drawn as a normal one, with the collector on top.
 CTileMail::CTileMail(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : CTileBasic(board, cells, eEleNormal) {
     setValue(type);

@@ -1,5 +1,5 @@
 #pragma once
-// Stays on the board and gives a goal's item for each line that is cleared through it.
+// A tile that stays on the board. Each line that is cleared through it brings one item for the goal.
 
 #include "Classes/level/tiles/CTileBasic.h"
 
@@ -14,5 +14,5 @@ public:
 private:
     void showState(const std::string& state);
 
-    engine::Node* _collectorNode = nullptr;  // a child of this node
+    engine::Node* _collectorNode = nullptr;  // a child of this tile
 };

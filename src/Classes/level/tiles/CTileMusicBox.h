@@ -1,5 +1,6 @@
 #pragma once
-// Four cells that stay, and send a note to the goal for each line that is cleared through them.
+// A music box of four cells, which stays on the board. Each line that is cleared through it sends a note to
+// the goal.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
@@ -12,9 +13,9 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation, then hums
+    void play(const std::string& animation);  // plays the animation once, then the one of a humming box
     void sendNote(engine::Node* holder);
 
-    engine::Vec2 _anchorCell;                       // the lower left of its cells
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this node
+    engine::Vec2 _anchorCell;                       // the lower left cell of the box
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this tile
 };

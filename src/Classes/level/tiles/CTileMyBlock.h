@@ -11,7 +11,7 @@ public:
     void on2dTileErase() override;
     void on3dTileErase() override { on2dTileErase(); }
 
-    // Returns the element type whose goal it counts for.
+    // Returns the element type whose goal the tile counts for.
     virtual int getFinishCellType() { return getValue(); }
 };
 

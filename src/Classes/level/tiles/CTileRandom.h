@@ -1,5 +1,5 @@
 #pragma once
-// Leaves another tile behind when it is cleared.
+// A tile that leaves another tile behind when it is cleared.
 
 #include <cassert>
 
@@ -11,7 +11,7 @@ public:
 
     void on2dTileErase() override;
 
-    // The names of the elements that it can leave behind. There must be at least one.
+    // The names of the elements that the tile can leave behind. There must be at least one.
     virtual std::vector<std::string> getRandomTypesVec() const { return _randomTypes; }
     virtual void setRandomTypesVec(const std::vector<std::string>& names) {
         assert(!names.empty());

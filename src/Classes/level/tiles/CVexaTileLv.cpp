@@ -58,7 +58,7 @@ void CVexaTileLv::endErase() {
 }
 
 void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
-    // Slanted pushes only move a tile up or down.
+    // How a tile moves for each eDir that it is pushed to. Slanted pushes only move it up or down.
     static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
     const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
     const float step = _block3dLevelConfig()->aniStepTime / 3;
@@ -81,7 +81,8 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
 void CVexaTileLv::addCoverTile(int coverType) {
     const TileKind* const kind = findTileKind(coverType);
     if (!kind || !kind->makeCover) return;
-    if (_coverTile) _coverTile->removeFromParent();  // a large tile can be covered in each of its cells
+    // A large tile may get a cover for each of its cells: the last one stays.
+    if (_coverTile) _coverTile->removeFromParent();
     _coverTile = kind->makeCover(this, *kind);
     _coverTile->autorelease();
     addChild(_coverTile, 1);

@@ -24,17 +24,19 @@ public:
 
     // ---- What each kind of tile does in its own way.
 
-    // Called when a line is cleared through a tile that does not disappear. If it returns true, the board
-    // takes the tile out of its table, and the tile removes its node itself.
+    // Called when a line is cleared through the tile, if the tile does not simply disappear then. If this
+    // returns true, the board takes the tile out of its table, and the tile removes its node itself.
     virtual bool beatWhenErase(float /*delay*/) { return false; }
     virtual bool canDisappearWhenErase() { return false; }
-    virtual bool chgStatus(eTileStatusLv newStatus);  // false when it already had that status
+    // Changes the tile's look; false: it had that status already.
+    virtual bool chgStatus(eTileStatusLv newStatus);
     virtual float getTileScale();
     virtual void tileShake(engine::Vec2 cell);  // called when the player touches the tile in this cell
     virtual void on2dTileErase() {}             // shows the end of the tile
     virtual void on3dTileErase() {}
 
-    // The state that the tile changes turn by turn, as a stored level keeps it. 0: it has none.
+    // The part of the tile's state that changes from turn to turn, as stored games keep it. 0: the tile has
+    // none.
     virtual int getPhase() const { return 0; }
     virtual void setPhase(int /*phase*/) {}
     json11::Json serialize() const override;
@@ -45,10 +47,11 @@ public:
 
     // ---- On the board and off it.
 
-    float addSelf(bool animated);  // returns the seconds until it has grown to its full size
+    float addSelf(bool animated);  // adds the node; returns the seconds until it has its full size
     void removeSelf();
 
-    // Called when the board has let go of the tile. Shows its end, then calls `done` and removes the node.
+    // Called when the board has taken the tile out of its table. Shows the tile's end, then calls `done` and
+    // removes the node.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
@@ -58,7 +61,8 @@ public:
     CTileCover* getCoverTile() const { return _coverTile; }
     bool hasCoverTile() const { return _coverTile != nullptr; }
     bool hasNoHPCoverTile() const;
-    bool dealCoverBeatWhenErase(int hits);  // only for a tile with a cover; true: the cover is gone
+    // Hits the tile's cover, which must exist; true: the cover is gone.
+    bool dealCoverBeatWhenErase(int hits);
 
     // ---- Looks.
 
@@ -80,11 +84,12 @@ protected:
     std::string _gemName;  // what scenes call the gem on this tile; empty: none
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;
-    // The element type whose colour it takes while a line through it would clear. See setInitType.
+    // The element type whose colour the tile takes while the shape in the hand would clear it. See
+    // setInitType.
     int _initType;
     CVexaBoardLv* _board;
     bool _lock = false;
-    CTileCover* _coverTile = nullptr;      // a child of this node
+    CTileCover* _coverTile = nullptr;      // a child of this tile
     engine::Node* _effectLayer = nullptr;  // belongs to the board
     eTileStatusLv _status = eTileLvNormal;
 };

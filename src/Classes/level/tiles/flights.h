@@ -1,5 +1,5 @@
 #pragma once
-// What leaves the board for a goal, and how it gets there.
+// Flights of collected things from the board to their goal.
 
 #include <functional>
 #include <string>
@@ -23,7 +23,7 @@ engine::FiniteAction* flyTo(engine::Vec2 from, engine::Vec2 to);
 // there is no such file.
 engine::Node* addScene(const std::string& file, engine::Node* parent);
 
-// Returns the target as arguments for a scene's function that moves something there.
+// Returns the arguments that tell a scene's function where to move something: to this point.
 CompoZintra::Texts target(engine::Vec2 worldPoint);
 
 void whenNotified(engine::Node* scene, const std::string& notification, std::function<void()> heard);
