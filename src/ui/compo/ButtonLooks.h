@@ -17,13 +17,13 @@ namespace compo {
 void setTitle(engine::Ref* target, const std::string& title, bool resize);
 void setFontSize(engine::Ref* target, float size);
 
-// Sets the pictures of a control button. An empty name stands for the normal picture; if a picture is
-// missing, its state keeps the old one.
+// Sets the pictures of a control button for its states. For an empty name, the normal picture is used. If a
+// picture is missing, its state keeps the old one.
 void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
                    const std::string& disabled, const std::string& selected);
 
-// Returns the picture of this name, or null. It also knows the plain colours "CompoButton::DebugButtonRed",
-// "…Black", "…Grey" and "…Empty".
+// Returns the picture of this name, or null. The names "CompoButton::DebugButtonRed", "…Black", "…Grey" and
+// "…Empty" give plain colours.
 engine::SpriteFrame* getSpriteFrameU(const std::string& name);
 
 using Pixels = std::array<engine::Color4, 4>;  // 2 × 2 pixels

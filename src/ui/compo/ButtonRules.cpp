@@ -103,8 +103,8 @@ void CompoButton::press(Ref* sender, Control::EventType event, const FlagCallbac
 static const std::string repeatingUp = "2022_06_11_Qmt_DragIn";
 static const std::string repeatingDown = "2022_06_11_Qmt_DragOut";
 
-// The events of the button do not tell where the finger is, so a second listener follows it. That one hears a
-// touch after the button, which therefore must not swallow touches.
+// The events of the button do not tell where the finger is, so a second listener follows the finger. This
+// listener hears a touch after the button, which therefore must not swallow touches.
 void CompoButton::drag(Ref* sender, Control::EventType event, const FlagCallback& dragUp,
                        const FlagCallback& dragDown, float interval) {
     if (event != Control::TouchDown) return;
@@ -144,8 +144,8 @@ void CompoButton::followFinger(ControlButton* button, const FlagCallback& dragUp
     dragListener->onTouchCancelled = dragListener->onTouchEnded;
 }
 
-// Calls back again and again for the side on which the finger has left the button, above or below. While the
-// finger is between the two edges, nothing changes.
+// Begins to call `dragUp` every `interval` seconds once the finger is above the button, and `dragDown` once
+// it is below. While the finger is level with the button, nothing changes.
 void CompoButton::checkZone(ControlButton* button, const Touch* touch, const FlagCallback& dragUp,
                             const FlagCallback& dragDown, float interval) const {
     const float y = button->convertTouchToNodeSpace(touch).y;

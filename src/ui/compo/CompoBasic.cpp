@@ -40,8 +40,8 @@ void CompoBasic::unifyChildrenGapX(const std::vector<int>& slots) {
     spreadOverSlots(children, slots);
 }
 
-// Returns how far a range must move to lie between 0 and `screen`. If it sticks out on both sides, the
-// difference counts.
+// Returns how far a range must move to lie between 0 and `screen`. If the range sticks out on both sides,
+// returns the difference between the two overhangs.
 static float fitOffset(float low, float high, float screen) {
     return std::max(0 - low, 0.0f) - std::max(high - screen, 0.0f);
 }

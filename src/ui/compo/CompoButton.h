@@ -22,7 +22,7 @@ public:
     bool init(engine::Node* node) override;
     void onRemove() override;
 
-    // ---- Handlers. `setClick` and `addClick` both replace the one before.
+    // ---- Handlers. `setClick` and `addClick` both replace the handler that was set before.
 
     void setClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
     void addClick(engine::Control::Function handler) { clickHandler = std::move(handler); }
@@ -38,27 +38,28 @@ public:
     // Calls back when the finger is lifted on the button, at most once in 0.3 s.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);
 
-    // Like the other `click`, but also plays a sound and animations of a node, timelines or a skeleton's.
-    // Each of their names may be empty. The next click counts only after the length of the click animation,
-    // or after 0.3 s without one.
+    // Calls back when the finger is lifted on the button, and plays a sound and animations. `aniNode` plays
+    // the animations: timelines of its scene file, or a skeleton's. Their names and the sound's may be empty.
+    // The next click counts only after the length of the click animation, or after 0.3 s without one.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback,
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);
 
     // Once the button is held longer than `threshold` seconds, calls back with true every `interval` seconds.
-    // If it is released before, calls back once with false.
+    // If the button is released before, calls back once with false.
     static void press(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& callback,
                       float interval, float threshold);
 
-    // Once the finger is above the button, calls `dragUp` with true every `interval` seconds; once it is
-    // below, `dragDown`. That goes on until the finger is lifted or on the other side. When it is lifted,
-    // each of the two that is not being repeated is called once with false.
+    // While the finger is above the button, calls `dragUp` with true every `interval` seconds; while it is
+    // below, calls `dragDown` in the same way. The calls go on when the finger returns to the button. They
+    // end when the finger is lifted: then a callback that was not being repeated is called once with false.
     static void drag(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& dragUp,
                      const FlagCallback& dragDown, float interval);
 
     // ---- Transparent buttons over the owner.
 
-    // Lays a transparent button over the owner that takes all touches. There is one for each z.
+    // Lays a transparent button over the owner that takes all touches. The owner can have one such button for
+    // each z.
     void addShield(int z);
     void removeShield(int z);
 

@@ -52,8 +52,8 @@ public:
     // ---- Judging.
 
     // Calls back when the finger slipped: when it flicked away within the last points while the shape still
-    // changed cells. `curPt` is the shape's place before the slip. A finger that takes longer, or rests
-    // before it leaves, means it: the player has seen where the shape will land.
+    // changed cells. `curPt` is the shape's place before the slip. A slower move, or one with a rest before
+    // the finger is lifted, is no slip: the player has seen where the shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
     // Returns how much faster the finger was after a point than before it: its way over the next `range`
@@ -64,7 +64,7 @@ public:
     void findFromEndToBegin(
         const std::function<bool(int index, int count, const DrawInfo& info)>& visitor) const;
 
-    float getDeltaPixel() const;  // how far the newest point is from the one before; 0 without points
+    float getDeltaPixel() const;  // distance between the newest point and the one before; 0 without points
     const DrawInfo& getDrawInfoByIndex(int index) const { return drawInfos.at(static_cast<size_t>(index)); }
     const DrawInfo& getDrawInfoByEnd() const { return drawInfos.back(); }
 

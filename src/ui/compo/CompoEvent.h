@@ -34,19 +34,19 @@ public:
     static void applicationDidEnterBackground() { DispatchEvent(ToBackgroundEvent); }
     static void applicationWillEnterForeground() { DispatchEvent(ToForegroundEvent); }
 
-    // `event` is null in a call that no event has caused.
+    // A listener for events. `event` is null when the listener is called directly, without an event.
     using EventCallback = engine::Handler<void(engine::Node* owner, engine::CustomEvent* event)>;
     // Listens until the component is removed, even while the owner is not on stage. With `dispatchNow` the
     // callback is also called at once, without an event.
     void addOneListener(const std::string& name, EventCallback callback, bool dispatchNow = false);
 
-    // With `onlyThis`, calls only the listener that this component added last for the name, without an event.
-    // Otherwise calls the listeners of all components.
+    // With `onlyThis`, calls only the listener that this component added last for the name, and gives it no
+    // event. Otherwise calls the listeners of all components.
     void dispatchEventInstant(const std::string& name, bool onlyThis);
 
     // ---- Calls in every frame.
 
-    // Removes the call of this name; an empty name removes all calls.
+    // Stops the function with this name from being called in every frame. An empty name stops all functions.
     void removePerFrameEvent(const std::string& name);
     bool isStop() const;  // whether a clean-up of the owner has stopped the calls in every frame
 

@@ -19,7 +19,8 @@ public:
                                    engine::Handler<void(engine::EditBox*, const std::string& text)> onText,
                                    int fontSize, const std::string& extra, int lineWidth);
 
-    // Returns the picture of this name, or null. It also knows the plain "CompoInput::DebugButtonGrey".
+    // Returns the picture of this name, or null. The name "CompoInput::DebugButtonGrey" gives a plain grey
+    // picture.
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
     static constexpr auto& cacheImage = compo::cacheImage;
 };

@@ -12,7 +12,8 @@
 
 using namespace engine;
 
-static const std::string ownCallback = "__Default__";  // key of the callback that the owner had before
+// The key of the callback that the owner had before this component.
+static const std::string ownCallback = "__Default__";
 
 // Removes all functions for entering and leaving the scene, but not the callback that the owner had before.
 void CompoNode::onRemove() {

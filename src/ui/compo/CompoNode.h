@@ -40,7 +40,7 @@ public:
     // With `fromOwner`, copies these members from the owner to the other node, otherwise the other way.
     void syncMember(engine::Node* other, bool fromOwner, const std::set<Member>& members);
 
-    // Plays an animation of the owner's skeleton. Null when the owner is no skeleton.
+    // Plays an animation of the owner's skeleton. Returns null when the owner is no skeleton.
     skeleton::TrackEntry* playAni(const std::string& name, int track, bool loop);
 
     // ---- Callbacks.
@@ -51,12 +51,14 @@ public:
     // Calls the function each time the owner enters the running scene. The callback that the owner had before
     // is called, too.
     void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
-    // The function of this name is called once more and then removed, even if it is replaced before.
+    // Lets the function with this name be called once more, and then removes it. A function that has taken
+    // the name by then is removed instead.
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
     // Calls the function each time the owner leaves the running scene. The callback that the owner had before
     // is called, too.
     void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
-    // The function of this name is called once more and then removed, even if it is replaced before.
+    // Lets the function with this name be called once more, and then removes it. A function that has taken
+    // the name by then is removed instead.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
     // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.
@@ -67,13 +69,14 @@ public:
     void addTouchListener(compo::PointCallback began, compo::PointCallback moved, compo::PointCallback ended,
                           bool swallow);
 
-    // Follows a finger that touches the owner. The callbacks for left and right get the whole distance from
-    // the start of the touch; the finger's side of the start decides which one is called.
+    // Follows a finger that touches the owner. Calls `onSlideLeft` while the finger is left of the place
+    // where the touch began, and `onSlideRight` while it is right of it. Both get the whole distance from
+    // that place.
     void addSlideListener(engine::Handler<void()> onTap, compo::SlideCallback onSlideLeft,
                           compo::SlideCallback onSlideRight, engine::Handler<void()> onRelease);
 
-    // Lays a button over the owner that takes all touches and does nothing. There is one for each tag, which
-    // is also its z.
+    // Lays a button over the owner that takes all touches and does nothing. The owner can have one such
+    // button for each tag. The tag is also the button's z.
     void addShield(int tag);
     void removeShield(int tag);
 

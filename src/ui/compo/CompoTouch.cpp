@@ -86,7 +86,7 @@ Vec2 CompoTouch::toUIPos(Vec2 pixel) {
 
 void CompoTouch::touchInUI(Vec2 uiPoint) {
     auto seed = static_cast<unsigned>(std::time(nullptr));
-    const intptr_t id = rand_r(&seed);  // different from the ids of fingers
+    const intptr_t id = rand_r(&seed);  // must differ from the ids of real fingers
     const Vec2 pixel = toGLPos(uiPoint);
     Director::getInstance()->getScheduler()->runOnMainThread([id, pixel] {
         GLView* const view = Director::getInstance()->getView();

@@ -23,7 +23,8 @@ public:
     void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
 
-    // ---- Listeners at the owner's place in the scene. Each replaces the one before, but for `addCCTouch`.
+    // ---- Listeners at the owner's place in the scene. Each function replaces the listener that was added
+    // before, except `addCCTouch`.
 
     // Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that
     // moves less than 10 points is not dragging.
@@ -46,7 +47,7 @@ public:
                     engine::Handler<void(engine::Touch*, engine::Event*)> ended,
                     engine::Handler<void(engine::Touch*, engine::Event*)> cancelled);
 
-    void setSwallowTouch(bool swallow);  // whether the listener that was added last swallows touches
+    void setSwallowTouch(bool swallow);  // sets whether the listener that was added last swallows touches
 
     // ---- Places. A UI point is a place as touches tell it; pixels count from the frame's top left corner.
 
@@ -59,7 +60,8 @@ public:
     // Returns the upright box around a node in the world; for a scroll view, the box around its content.
     static engine::Rect nodeWorldBox(engine::Node* node);
     static engine::Vec2 nodeWorldBoxCenter(engine::Node* node);
-    static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);  // middle of the visible area
+    // The middle of the table's visible area.
+    static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);
 
     static bool hasVisibleParents(const engine::Node* node);
 

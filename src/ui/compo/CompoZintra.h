@@ -28,7 +28,8 @@ public:
 
     ~CompoZintra() override;
 
-    // ---- Loading. Null when the file gives no node. Every root of a file with trees gets a component.
+    // ---- Loading. The functions return null when the file gives no node. Every root of a file with trees
+    // gets a component.
 
     // Adds loaders to the library for all loads that name none, and returns it. The first loader of a class
     // name stays.
@@ -46,8 +47,8 @@ public:
     static engine::Node* loadFromLumora(const std::string& file, lumora::NodeLoaderLibrary* library,
                                         engine::Node* owner, lumora::NotifyDevelopmentDelegate* delegate);
 
-    // Loads a scene file whose root has a known class: `safeLoadFromZintra<QCoreLayer*>(file)`. Null when the
-    // root is of another class.
+    // Loads a scene file whose root has a known class: `safeLoadFromZintra<QCoreLayer*>(file)`. Returns null
+    // when the root is of another class.
     template <class Pointer>
     static Pointer safeLoadFromZintra(const std::string& file, lumora::NodeLoaderLibrary* library = nullptr) {
         return dynamic_cast<Pointer>(loadWithOneNotify(file, library));
@@ -60,8 +61,9 @@ public:
     static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
                                const Texts& texts);
 
-    void setCoderVar(const std::string& name, const std::string& value);   // a variable of this file
-    void setGlobalVar(const std::string& name, const std::string& value);  // a variable that all files see
+    void setCoderVar(const std::string& name, const std::string& value);  // sets a variable of this file
+    // Sets a variable that all files see.
+    void setGlobalVar(const std::string& name, const std::string& value);
 
     void setManager(lumora::ZintraZubManager* next) { manager = next; }
 
@@ -69,7 +71,7 @@ public:
 
     void registerOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
     void addOnNotify(NotifyCallback callback) { notifyCallbacks.push_back(std::move(callback)); }
-    void resetNotify(NotifyCallback callback);  // replaces all other callbacks
+    void resetNotify(NotifyCallback callback);  // removes all callbacks and sets this one
 
     void onNotifyDevelopment(lumora::ZintraZubManager* sender, lumora::NotifyDevelopmentWaiter* waiter,
                              const std::string& key, const std::string& parameter, bool wait,

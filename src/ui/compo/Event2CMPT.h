@@ -8,7 +8,7 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/compo/CompoEvent.h"
 
-// When the first of the nodes ends, the listener is removed. Until then this object keeps itself alive.
+// Removes an event listener as soon as one of several nodes ends. Until then this object keeps itself alive.
 class Event2CMPT : public engine::Ref {
 public:
     // Never returns null. The main node counts as one of the nodes.
@@ -24,7 +24,8 @@ private:
     void nodeEnded(CompoEvent* component, const engine::Node* node);
 
     int hitCount = 0;
-    const engine::Node* mainNode = nullptr;  // only compared, since the node may be gone
+    // Never used as a node, only compared, since the node may be gone.
+    const engine::Node* mainNode = nullptr;
     bool finished = false;
     engine::RefPtr<engine::EventListener> listener;
     // Each node's component, with the listener for the node's end.

@@ -15,17 +15,19 @@ class SpriteFrame;
 class Touch;
 }  // namespace engine
 
-// The base of components that work on their owner. What does not fit the owner's class does nothing.
+// The base of components that work on their owner. An operation that does not fit the owner's class does
+// nothing.
 class NodeOperations : public engine::Component {
 public:
     using Nodes = std::set<engine::Node*>;
 
     // ---- The owner and every node below it.
 
-    void setCascade(bool cascade);  // whether children take over the opacity
-    void setOpacity(int opacity);   // only the low 8 bits count
+    void setCascade(bool cascade);  // sets whether children take over their parent's opacity
+    void setOpacity(int opacity);   // sets the opacity, of which only the low 8 bits count
     void setGlobalZOrder(int z);
-    // Pauses the owner and all nodes below it but the exceptions. Nodes below an exception are paused, too.
+    // Pauses the owner and all nodes below it, except those in `except`. Nodes below an exception are paused,
+    // too.
     void pauseTree(const Nodes& except);
     void resumeTree(const Nodes& except);
 
@@ -44,14 +46,15 @@ public:
     // ---- The owner's own look.
 
     void setMaxWidthByScale(int width);  // scales a wider owner down to this width
-    void setEnable(bool enabled);        // for control buttons
+    void setEnable(bool enabled);        // enables or disables a control button
     void resetProgrameState();           // lets a sprite draw with the default program again
 
     // Sets the text of a label, or of a control button in all its states. With `resize` the owner becomes 1.2
     // times as large as its text.
     void setTitle(const std::string& text, bool resize);
     void setFontSize(float size);
-    void setPic(const std::string& name);  // for control buttons; a missing picture changes nothing
+    // Sets the picture of a control button, if there is one of this name.
+    void setPic(const std::string& name);
 
     // Returns a frame from the cache, or else from an image file; null when there is neither.
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
@@ -59,10 +62,12 @@ public:
     // ---- Places.
 
     static engine::Vec2 posInVisibleSize(float xPercent, float yPercent);
-    engine::Vec2 getPosByPercent(float xPercent, float yPercent) const;  // in the owner's space
-    engine::Vec2 getWorldCenter() const;  // middle of the screen, in the owner's space
+    // Returns the point at these percentages of the owner's size, in the owner's space.
+    engine::Vec2 getPosByPercent(float xPercent, float yPercent) const;
+    // Returns the middle of the screen, in the owner's space.
+    engine::Vec2 getWorldCenter() const;
 
-    // Whether a place in the world lies in the owner's bounding box.
+    // Returns whether a touch, or a point of the world, lies in the owner's bounding box.
     bool _isTouchInside(const engine::Touch* touch) const;
     bool _isTouchInside(engine::Vec2 worldPoint) const { return _isPointInNode(worldPoint); }
     bool _isPointInNode(engine::Vec2 worldPoint) const;
@@ -86,8 +91,8 @@ public:
     float getAniTime(const std::string& name) const;
 
 protected:
-    // Divides the owner's width into equal slots, and puts one child in the middle of each slot that is above
-    // 0, in order.
+    // Divides the owner's width into equal slots, one for each number in `slots`. Puts the children into the
+    // middle of those slots whose number is above 0, in order.
     void spreadOverSlots(const std::vector<engine::Node*>& children, const std::vector<int>& slots);
 
 private:

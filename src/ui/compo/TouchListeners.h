@@ -9,10 +9,11 @@
 namespace compo {
 
 using PointCallback = engine::Handler<void(engine::Vec2 worldPoint)>;
-using WayCallback = engine::Handler<void(engine::Vec2 way)>;  // from the start of the touch
+// `way` leads from the place where the touch began to the finger.
+using WayCallback = engine::Handler<void(engine::Vec2 way)>;
 using SlideCallback = engine::Handler<void(float distance)>;
 
-// Whether a place in the world lies in the node's bounding box.
+// Returns whether a point of the world lies in the node's bounding box.
 bool isInBoundingBox(const engine::Node* node, engine::Vec2 worldPoint);
 
 // Returns a listener that reports touches as a button does: touch down, drag exit, touch up inside and

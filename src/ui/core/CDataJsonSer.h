@@ -8,8 +8,8 @@
 // Keeps JSON values by name, in the user store, or with `asFile` as files in the writable folder.
 class CDataJsonSer {
 public:
-    // Null when there is no such value, or it is no JSON. With `nameFirst`, a file of this name that the
-    // search paths find counts before the one in the writable folder.
+    // Returns the stored value. Null when there is no such value, or it is no JSON. With `nameFirst`, a file
+    // of this name that the search paths find is read in place of the one in the writable folder.
     static json11::Json _loadData(const std::string& name, bool asFile, bool nameFirst = false);
     static void _saveData(const std::string& name, const json11::Json& value, bool asFile);
     static void _deleteData(const std::string& name, bool asFile);

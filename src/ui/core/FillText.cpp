@@ -7,8 +7,8 @@
 
 namespace {
 
-// Adds the argument to the result. False when the conversion's letter wants another kind of argument. The
-// size of numbers is set here, so that the text cannot ask for a wrong one.
+// Adds the argument to the result. Returns false when the conversion's letter wants another kind of argument.
+// The size of numbers is set here, so that the text cannot ask for a wrong one.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {

@@ -49,7 +49,8 @@ void QCoreLayer::onEnter() {
     if (animationManager) animationManager->setDelegate(this);
 }
 
-// The timeline player lets go of this layer and may have been the last to hold it.
+// Called when the layer leaves the running scene. The timeline player lets go of the layer here and may have
+// been the last to hold it, so the function itself keeps the layer alive until it returns.
 void QCoreLayer::onExit() {
     const RefPtr<QCoreLayer> kept(this);
     Layer::onExit();
@@ -115,8 +116,8 @@ void QCoreLayer::playAnimationOther(QCoreLayer* other, const std::string& name, 
     other->play(name, ended, blockTouches ? this : nullptr);
 }
 
-// Blocks from an earlier run of the same timeline last until the end of this one. If the file has no such
-// timeline, nothing runs and they go at once.
+// Touch blocks from an earlier run of the same timeline last until the end of this run. If the file has no
+// such timeline, nothing runs, and the blocks end at once.
 void QCoreLayer::play(const std::string& name, Callback callback, QCoreLayer* blocked) {
     if (!animationManager) return;
     const RefPtr<ZUBAnimationManager> manager(animationManager);

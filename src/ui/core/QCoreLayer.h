@@ -33,7 +33,7 @@ public:
 
     // ---- The file's named nodes.
 
-    // Returns the node of this name. Null when there is none, or it is of another class.
+    // Returns the node of this name. Null when there is no such node, or it is of another class.
     template <class T = engine::Node>
     T* getMember(const std::string& name) const {
         const auto found = members.find(name);
@@ -53,8 +53,8 @@ public:
     // name; playing it again replaces the callback. Touches can be blocked for as long as the timeline runs.
     void playAnimation(const std::string& name, Callback callback = nullptr, bool blockTouches = false);
 
-    // Plays a timeline of another layer. `blockTouches` blocks the touches of this layer. The callback is
-    // dropped when this layer is gone by then.
+    // Plays a timeline of another layer. `blockTouches` blocks the touches of this layer. If this layer is
+    // gone when the timeline ends, the callback is not called.
     void playAnimationOther(QCoreLayer* other, const std::string& name, Callback callback = nullptr,
                             bool blockTouches = false);
 
@@ -85,7 +85,7 @@ public:
     // Calls `clickWithLayer`, `clickWithSender` and `clickWithTag`.
     virtual void OnClickButton(engine::Ref* sender, engine::Control::EventType event);
 
-    // ---- Popups. While one is shown, nothing below it is touched.
+    // ---- Popups. While a popup is shown, nothing below it is touched.
 
     void presentModalViewDirectO(engine::Node* node, bool centred, engine::Vec2 position = {},
                                  Callback shown = nullptr, Callback touchEnded = nullptr);
@@ -148,7 +148,7 @@ private:
     std::map<std::string, TouchBlocks> touchBlocks;
     int blockCount = 0;  // how many blocks keep touches from this layer
 
-    bool clickLatch = true;  // no click was reported yet; only the first one is
+    bool clickLatch = true;  // true until the first click is reported; no other click is
     int lastButtonEvent = 0;
     bool buttonPressed = false;
 };

@@ -101,7 +101,8 @@ void QGameLayer::onRate(Ref* /*sender*/, Control::EventType /*event*/) {
     goRating();
 }
 
-// Loads a rating popup. Null when the player has answered it before, or there is no such file.
+// Loads a rating popup. Returns null when the player has answered this popup before, or when its file is
+// missing.
 QCoreLayer* QGameLayer::loadPopup(const std::string& file, const char* answeredKey) {
     if (UserStore::getInstance()->getInt(answeredKey) != 0) return nullptr;
     return dynamic_cast<QCoreLayer*>(qj::ccb::loadFromCCB(file, this));
@@ -168,7 +169,7 @@ void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
 }
 
 void QGameLayer::onRateGoClick2(Ref* /*sender*/, Control::EventType /*event*/) {
-    // Answered already: the popup is just closing.
+    // The player has answered already: the popup is just closing.
     if (UserStore::getInstance()->getInt("rateClicked2") != 0) return;
     if (rateStars > 4) {
         goRating();

@@ -27,7 +27,8 @@ public:
     // ---- Rating. A popup that the player has answered is never shown again.
 
     void openRatingLayer();
-    void openRatingLayer2(const std::string& address);  // asks for stars; up to four of them lead to a mail
+    // Asks for up to five stars; with fewer than five, a mail to `address` is offered.
+    void openRatingLayer2(const std::string& address);
     void closeRate2(bool unused);
 
     // ---- Sound.
@@ -50,7 +51,7 @@ protected:
     // The rating popups. Each is null while it is not shown.
     engine::WeakPtr<QCoreLayer> ratePopup;
     engine::WeakPtr<QCoreLayer> ratePopup2;
-    int rateStars = -1;  // -1: none chosen
+    int rateStars = -1;  // the stars that the player has chosen; -1: none yet
     std::string feedbackAddress;
 
 private:

@@ -16,14 +16,15 @@ public:
 
     // Switches sound effects on or off. Returns the new state.
     bool switchEFSound();
-    // Switches music on or off. Returns the new state. Music pauses meanwhile, and then goes on where it was.
+    // Switches music on or off. Returns the new state. While music is off it is paused, and then goes on
+    // where it was.
     bool switchBGMusic();
     bool isEffectsOn() const { return effectsOn; }
     bool isMusicOn() const { return musicOn; }
 
-    // Plays a sound and returns its id; 0 while effects are off. A volume below 0 stands for the one that the
-    // player has set. A sound that is asked for several times in one frame, as by many tiles, plays once:
-    // more would only be louder.
+    // Plays a sound and returns its id, or 0 while effects are off. A volume below 0 means the volume that
+    // the player has set. If the same sound is asked for several times in one frame, as by many tiles, it
+    // plays once: more would only be louder.
     int playEFSound(const std::string& file, float volume);
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);
@@ -31,7 +32,7 @@ public:
     // Starts a piece of music. If music is off, the piece starts when music is switched on, and then
     // always plays in a loop.
     void playBGMusic(const std::string& file, bool loop);
-    // Stops a piece of music. It begins again when music is switched off and on.
+    // Stops a piece of music. If the player switches music off and on again, the piece begins anew.
     void stopBGMusic(const std::string& file);
     void stopAllBG();
 
@@ -63,7 +64,7 @@ private:
     // Sounds begun in this frame: ids by file and volume.
     std::map<std::pair<std::string, float>, int> begunNow;
     unsigned frameNow = 0;
-    std::map<std::string, int> musicIds;  // ids by file; -1: not started, or stopped
+    std::map<std::string, int> musicIds;  // the sound id of each music file; -1: not started, or stopped
     int lastMusicId = 0;
 };
 
@@ -73,6 +74,6 @@ inline QjCoreAudio* g_snd = nullptr;
 // Returns the name of a sound's ".ogg" twin if there is one and `EngineConfig` wants it, else `file`.
 std::string getFileNameToOgg(const std::string& file);
 
-// Start-up calls it once. From then on the engine plays ".ogg" twins, and `ZubWise` plays the sounds of scene
-// files and their trees.
+// Makes the engine play ".ogg" twins, and `ZubWise` the sounds of scene files and their trees. Start-up calls
+// this once.
 void installSounds();

@@ -1,5 +1,5 @@
 #pragma once
-// Passes lines on to the on-screen log of the debug overlay, while that is wanted.
+// Passes lines on to the on-screen log of the debug overlay, while the overlay wants them.
 
 #include <functional>
 #include <map>
@@ -21,7 +21,7 @@ public:
         if (forwardingOn && fieldsSink) fieldsSink(channel, name, fields);
     }
 
-    // Shows a text on the overlay. Start-up sets this and the two other sinks.
+    // Shows a text on the overlay. Start-up sets this function.
     std::function<void(std::string text)> textSink;
     std::function<void(std::string channel, std::string name, std::string text)> triSink;
     std::function<void(std::string channel, std::string name, Fields fields)> fieldsSink;
@@ -30,8 +30,8 @@ private:
     bool forwardingOn = false;
 };
 
-// GLib, which some desktops load into the game, has a function of this name. Without the namespace around it,
-// the object would be taken for that function and called.
+// GLib, which some desktops load into the game, has a function `g_log`, too. Without the namespace around it,
+// this object would be taken for that function and called.
 inline namespace globals {
 inline QjLog g_log;
 }

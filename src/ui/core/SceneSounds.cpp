@@ -29,7 +29,8 @@ public:
     }
 
 private:
-    // The player's switch for effects counts for the sounds of scenes, too.
+    // Returns the service that plays the sounds of scenes, switched on or off as the player has chosen for
+    // sound effects.
     static ZubWise* service() {
         const bool on = QjCoreAudio::instance()->isEffectsOn();
         if (ZubWise::getInstance()->isSFXEnable() != on) ZubWise::getInstance()->setSFXEnable(on);

@@ -14,8 +14,8 @@ public:
 
     void add(const std::string& text);
 
-    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. The end is only in this
-    // result: `add` goes on behind the text so far.
+    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. `end` is only in this
+    // result: it does not become a part of the text.
     std::string contentBase64(const std::string& end) const;
 
 private:

@@ -14,7 +14,7 @@ namespace qj::ab {
 
 namespace {
 
-// Returns the player's stored group. If the store has 0, the group is drawn now.
+// Returns the player's stored group. If the store has none, draws the group now and stores it.
 int keepGroup(const std::string& key, const std::function<int()>& draw) {
     int group = UserStore::getInstance()->getInt(key);
     if (group == 0) group = draw();

@@ -19,9 +19,9 @@ int setAbTestGroupRate(const std::string& key, const std::vector<int>& rates, co
 // nothing can be drawn.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values, bool cRandom = false);
 
-// Values, and the sum of all weights up to and including theirs. The last sum is the total.
+// The values of one item, and the sum of the weights of this item and all items before it.
 using WeightItem = std::pair<std::vector<int>, int>;
-// Draws one item by its weight and returns its values.
+// Draws one item by its weight and returns its values. `total` is the sum of all weights.
 std::vector<int> getRandomWeightItem(const std::vector<WeightItem>& items, int total);
 
 }  // namespace qj::ab

@@ -43,8 +43,8 @@ struct NumberText {
     }
 };
 
-// Counts the label's number up or down to the target. Each frame shows one step at most. Where frames are
-// slow, steps are skipped, to reach the target in time.
+// Counts the label's number up or down to the target. Each frame shows at most one step. Where frames are
+// slow, steps are skipped, so that the target is reached in time.
 void countUp(Label* label, int target, float seconds, const NumberText& text, float delay,
              const std::function<void()>& onStep) {
     const int start = text.read(label->getString());

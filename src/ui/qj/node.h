@@ -16,12 +16,15 @@ namespace qj::node {
 // Returns the scene that is about to take over, or else the running one.
 engine::Scene* getVisualScene();
 
-// ---- Places. With `world` they are counted from the window's corner, otherwise from the parent's.
+// ---- Places. With `world` a place is counted from the window's corner, otherwise from the parent's.
 
 engine::Vec2 posInVisibleSize(float percentX, float percentY);
-engine::Rect boundingBox(const engine::Node* node, bool world);  // `world` does not change the size
-engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);  // `share`: from 0 to 1
-engine::Vec2 posInNode(const engine::Node* node, engine::Vec2 percent);            // in the node's own space
+// Returns the node's bounding box. Its size is the same with and without `world`.
+engine::Rect boundingBox(const engine::Node* node, bool world);
+// Returns a point of the node's bounding box: {0, 0} is its lower left corner, {1, 1} the upper right one.
+engine::Vec2 posAtNode(const engine::Node* node, engine::Vec2 share, bool world);
+// Returns the point at these percentages of the node's size, in the node's own space.
+engine::Vec2 posInNode(const engine::Node* node, engine::Vec2 percent);
 engine::Vec2 nodePos2WorldPos(const engine::Node* node);
 engine::Vec2 worldPos2NodeAnchor(const engine::Node* node, engine::Vec2 position);
 
@@ -32,15 +35,18 @@ std::vector<engine::Vec2> contentVerts(const engine::Node* node);
 
 // ---- Moves.
 
-void adjustNodeAnchor(engine::Node* node, engine::Vec2 anchor);  // the node stays where it is
+// Changes the anchor, but not where the node is drawn.
+void adjustNodeAnchor(engine::Node* node, engine::Vec2 anchor);
 void addNode2Center(engine::Node* parent, engine::Node* child, int z);
 void adjustNode2Center(engine::Node* node);
-void changeParentNode(engine::Node* node, engine::Node* parent);  // its actions go on
+// Moves the node to another parent; its actions go on.
+void changeParentNode(engine::Node* node, engine::Node* parent);
 
 bool hasHiddenParents(const engine::Node* node);
-engine::Action* runActionNew(engine::Node* node, engine::Action* action);  // replaces all other actions
+// Runs the action in place of all others that the node runs.
+engine::Action* runActionNew(engine::Node* node, engine::Action* action);
 
-// Shows the node's box and anchor.
+// Draws the node's box and anchor, for debugging.
 void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& name);
 
 // ---- Touches.
@@ -54,12 +60,12 @@ bool isTouchedInNode(const engine::Node* node, const engine::Touch* touch);
 void addSingleTouchListener(engine::Node* node, TouchBegan began, TouchHandler moved, TouchHandler ended,
                             TouchHandler cancelled, bool swallow);
 
-// Keeps touches from what lies below: all of them, or with `insideOnly` those inside the node. What `began`
-// returns does not count.
+// Keeps touches from what lies below the node: all touches, or with `insideOnly` those inside the node. The
+// result of `began` is ignored.
 void addSwallowTouchToNode(engine::Node* node, TouchBegan began, TouchHandler ended, bool insideOnly,
                            TouchHandler cancelled);
 
-// Lets touches inside the node reach it, or blocks them. Blocking them twice is the same as once.
+// Lets touches inside the node reach it, or blocks them. Blocking them twice has no further effect.
 void setNodeUserEnable(engine::Node* node, bool enable);
 
 }  // namespace qj::node

@@ -1,5 +1,5 @@
 #pragma once
-// Chance, colours, cells, edit boxes, files, timers, keys: what has no better place.
+// Small helpers that have no better place: chance, colours, cells, edit boxes, files, timers, keys.
 
 #include <cstdint>
 #include <string>
@@ -17,14 +17,15 @@ namespace qj::other {
 bool happen(int value, int digits);  // `happen(15, 2)` is true in 15 of 100 cases
 
 float hexH2W(float height);
-engine::Color3 hex2c3b(uint32_t rgb);  // 0xRRGGBB
+engine::Color3 hex2c3b(uint32_t rgb);  // makes a colour from 0xRRGGBB
 int indexFromLoc(engine::Vec2 cell, int width);
 
 // Replaces a node of the scene file by a text field with the same place and size.
 engine::EditBox* createEditBox(engine::Node* placeholder, const std::string& background,
                                engine::EditBoxDelegate* delegate, const std::string& text);
 
-// Copies a file that the search paths find. False when there is none or the copy cannot be written.
+// Copies a file that the search paths find. Returns false when there is no such file or the copy cannot be
+// written.
 bool copy_file(const std::string& source, const std::string& destination);
 
 // Calls the handler once, even if the screen that asked for it is gone by then.

@@ -18,7 +18,7 @@ std::string sheetOf(const std::string& name, bool withExtension) {
 
 }  // namespace
 
-// Frames that are missing are left out.
+// Makes an animation from numbered frames. Missing frames are left out.
 Animation* createAnimation(const std::string& pattern, int count, int first, float delay, unsigned loops) {
     std::vector<SpriteFrame*> frames;
     for (int i = 0; i < count; ++i) {

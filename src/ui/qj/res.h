@@ -13,8 +13,8 @@ class Animation;
 
 namespace qj::res {
 
-// Makes an animation of `count` frames. Their names are the pattern with their numbers: from `first` to
-// `count` - 1, and then from 0 on.
+// Makes an animation of `count` frames. A frame's name is the pattern with its number. The numbers go from
+// `first` to `count` - 1, and then on from 0.
 engine::Animation* createAnimation(const std::string& pattern, int count, int first, float delay,
                                    unsigned loops);
 void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
@@ -24,7 +24,7 @@ void cacheAnimationAni(const std::string& pattern, int count, int first, float d
 void cachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& tag);
 void unCachePlists(const std::vector<std::string>& names, bool withExtension, const std::string& tag);
 
-// Loads pictures in the background and counts those that have ended.
+// Loads pictures in the background and counts those that are done.
 class CMultiTexturesLoader : public engine::Ref {
 public:
     static CMultiTexturesLoader* create() { return engine::createObject<CMultiTexturesLoader>(); }
@@ -37,8 +37,8 @@ private:
     int loaded = 0;
 };
 
-// Loads pictures in the background. Calls `done` when all have ended, missing ones too. An empty list ends at
-// once.
+// Loads pictures in the background. Calls `done` when each of them is loaded or was found missing; for an
+// empty list, at once.
 void preloadMultiTexturesAsync(const std::vector<std::string>& names, engine::Handler<void()> done,
                                const std::string& suffix);
 

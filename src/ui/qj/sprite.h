@@ -8,10 +8,11 @@
 
 namespace qj::sprite {
 
-engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // null when there is no such picture
+engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // returns null when there is no such picture
 engine::Sprite* getSpriteU(const std::string& name);
-// Changes the sprite's picture. False, and no change, when there is no picture of this name.
+// Changes the sprite's picture. Returns false and changes nothing when there is no picture of this name.
 bool setSpriteU(engine::Sprite* sprite, const std::string& name);
-void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);  // alpha is the opacity
+// Sets the colour, and the opacity from its alpha.
+void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);
 
 }  // namespace qj::sprite

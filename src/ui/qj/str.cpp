@@ -48,7 +48,7 @@ std::vector<std::string> strSplit(const std::string& text, char delimiter) {
     return pieces;
 }
 
-// An empty pattern is found nowhere.
+// Replaces the pattern wherever the text has it. An empty pattern replaces nothing.
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement) {
     if (pattern.empty()) return text;
@@ -89,7 +89,8 @@ std::string fillIn(std::string text, const std::vector<std::pair<std::string, st
     return text;
 }
 
-// A pattern that is no regular expression is logged and replaces nothing.
+// Replaces all matches of regular expressions. A pattern that is no regular expression is logged and replaces
+// nothing.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements) {
     for (const auto& [pattern, replacement] : replacements) {

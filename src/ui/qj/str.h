@@ -21,16 +21,17 @@ std::string& string_replace_all(std::string& text, const std::string& pattern,
 bool startsWith(const std::string& text, const std::string& prefix);
 std::string lastPathComponent(const std::string& path);
 
-// Changes ASCII letters only.
+// Changes the text to capitals: ASCII letters only.
 void toUpper(std::string& text);
-// Changes ASCII letters only.
+// Changes the text to small letters: ASCII letters only.
 void toLower(std::string& text);
 
-// Puts the values in place of their marks. All are replaced at once: a value may contain another's mark.
+// Puts the values in place of their marks. All marks are replaced at once: a mark inside a value stays as it
+// is.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values);
 
-// Replaces what the patterns, regular expressions, match. Each pair of pattern and replacement works on the
-// result of the pair before.
+// Replaces all matches of regular expressions. Each pair of pattern and replacement works on the result of
+// the pair before.
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements);
 
@@ -44,14 +45,14 @@ std::string binaryStr<long>(long value, int group);
 
 std::string to_string_int(int value);
 
-// Returns the value of a digit, 0 to 63. The digits are "0" to "9", "A" to "Z", "a" to "z", "-" and "_", in
-// this order.
+// Returns the value of a digit with 6 bits, 0 to 63. The digits are "0" to "9", "A" to "Z", "a" to "z", "-"
+// and "_", in this order.
 int to64Int(char digit);
-// Returns the digit for a value from 0 to 63.
+// Returns the digit with 6 bits for a value from 0 to 63.
 char to64Char(int digit);
-// Returns the number that is written with such digits of 6 bits, the highest first.
+// Reads a number whose digits have 6 bits each, the highest first.
 int to64Int(const std::string& digits);
-// Returns `value` written with `width` digits of 6 bits, the highest first.
+// Returns `value` written with `width` digits of 6 bits each, the highest first.
 std::string to64Str(int value, int width);
 
 }  // namespace qj::str
