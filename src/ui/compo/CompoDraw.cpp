@@ -87,7 +87,7 @@ void CompoDraw::appendUserInfo(const std::string& key, const json11::Json& value
     if (!drawInfos.empty()) drawInfos.back().userInfo[key] = value;
 }
 
-// ---- Judging
+// ---- Judging whether the finger slipped
 
 void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback) const {
     constexpr int looked = 7, range = 3;
@@ -120,7 +120,8 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
 
 float CompoDraw::getIntensityByIndex(int index, int range) const {
     const int last = static_cast<int>(drawInfos.size()) - 1;
-    const auto wayBetween = [this](int from, int to) {  // rounded down to whole points at every step
+    // The length of the way, rounded down to whole points at every step.
+    const auto wayBetween = [this](int from, int to) {
         int way = 0;
         for (int i = from + 1; i <= to; ++i) way = static_cast<int>(way + drawInfos[i].deltaPixel);
         return static_cast<float>(way);

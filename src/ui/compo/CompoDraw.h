@@ -27,7 +27,7 @@ public:
         float deltaAccelerate = 0;  // change of deltaPixel since the previous point
         std::map<std::string, json11::Json> userInfo;
         engine::Vec2 curPt, tpos;  // place and cell of the dragged shape, as the board told them
-        float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: not told
+        float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: unknown
         double time = 0;           // the director's total time when the point was added
     };
 

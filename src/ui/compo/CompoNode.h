@@ -37,7 +37,8 @@ public:
     // drawing node and all children after it keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
-    // With `fromOwner`, copies these members from the owner to the other node, otherwise the other way.
+    // Copies these members from the owner to the other node or, without `fromOwner`, from the other node to
+    // the owner.
     void syncMember(engine::Node* other, bool fromOwner, const std::set<Member>& members);
 
     // Plays an animation of the owner's skeleton. Returns null when the owner is no skeleton.

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-// Managers of nested files may outlive this component, and must not notify it any more.
+// Stops the managers of nested files from notifying this component, which they may outlive.
 CompoZintra::~CompoZintra() {
     for (const auto& sender : senders) {
         if (sender && sender->getNotifyDevelopmentDelegate() == this) {

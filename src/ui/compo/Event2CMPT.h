@@ -11,7 +11,7 @@
 // Removes an event listener as soon as one of several nodes ends. Until then this object keeps itself alive.
 class Event2CMPT : public engine::Ref {
 public:
-    // Never returns null. The main node counts as one of the nodes.
+    // Ties the listener to these nodes and the main node. Never returns null.
     static Event2CMPT* create(std::set<engine::Node*> nodes, engine::Node* mainNode,
                               engine::EventListener* listener) {
         return engine::createObject<Event2CMPT>(std::move(nodes), mainNode, listener);

@@ -116,8 +116,9 @@ void QCoreLayer::playAnimationOther(QCoreLayer* other, const std::string& name, 
     other->play(name, ended, blockTouches ? this : nullptr);
 }
 
-// Touch blocks from an earlier run of the same timeline last until the end of this run. If the file has no
-// such timeline, nothing runs, and the blocks end at once.
+// Plays a timeline and blocks the touches of `blocked` meanwhile. Touch blocks from an earlier run of the
+// same timeline last until the end of this run. If the file has no such timeline, nothing runs, and the
+// blocks end at once.
 void QCoreLayer::play(const std::string& name, Callback callback, QCoreLayer* blocked) {
     if (!animationManager) return;
     const RefPtr<ZUBAnimationManager> manager(animationManager);
@@ -135,7 +136,8 @@ void QCoreLayer::completedAnimationSequenceNamed(const std::string& name, int /*
     if (!entry.empty()) entry.mapped()();
 }
 
-// A stopped timeline no longer blocks touches. Its callback still waits for the next end of the timeline.
+// Stops a timeline, which then no longer blocks touches. Its callback still waits for the next end of the
+// timeline.
 void QCoreLayer::stopAnimationSequenceNamed(const std::string& name, int /*sequenceId*/, int /*tag*/) {
     touchBlocks.erase(name);
 }

@@ -148,7 +148,7 @@ private:
     std::map<std::string, TouchBlocks> touchBlocks;
     int blockCount = 0;  // how many blocks keep touches from this layer
 
-    bool clickLatch = true;  // true until the first click is reported; no other click is
+    bool clickLatch = true;  // whether a click can still be reported: only the first one is
     int lastButtonEvent = 0;
     bool buttonPressed = false;
 };

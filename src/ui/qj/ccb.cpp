@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace qj::ccb {
 
-// The library is made on first use and kept until the process ends.
+// Adds the loaders to the library, which is made on first use and kept until the process ends.
 lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const NodeLoaders& loaders) {
     static auto& library =
         *new RefPtr<lumora::NodeLoaderLibrary>(lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());

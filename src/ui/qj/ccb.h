@@ -18,7 +18,8 @@ class NodeLoaderLibrary;
 
 namespace qj::ccb {
 
-using NodeLoaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;  // by class name
+// The class name and the loader of each kind of node.
+using NodeLoaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;
 
 // Adds loaders to the library and returns it, never null. The first loader of a name stays.
 lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const NodeLoaders& loaders = {});

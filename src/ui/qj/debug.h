@@ -7,7 +7,7 @@
 
 namespace qj::debug {
 
-int64_t getuSecond();  // milliseconds since 1970
+int64_t getuSecond();  // returns the milliseconds since 1970
 
 // Runs the function and returns how many milliseconds it took.
 double getFuncProcessDuration(const std::function<void()>& function, bool print);

@@ -63,7 +63,7 @@ blockBaseSkin& CVexaShapeLv::skin() const {
     return _board->getSkin();
 }
 
-// ---- Its cells.
+// ---- The shape's cells.
 
 void CVexaShapeLv::createPattern(const std::vector<int>& patternIdxArr) {
     _patternIdxArr = patternIdxArr;
@@ -237,7 +237,7 @@ void CVexaShapeLv::setCanPut(bool fits) {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
-        if (_tileTypeArr[i] == eEleColorChange)  // its animation covers the tile
+        if (_tileTypeArr[i] == eEleColorChange)  // the element's animation covers the tile
             for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
@@ -352,7 +352,8 @@ void CVexaShapeLv::playTilesDropAni() {
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
     const float side = std::rand() % 100 < 50 ? 1 : -1;
-    // Drawn before the call, because compilers differ in which argument they compute first.
+    // The random numbers are drawn before the call, because compilers differ in which argument they compute
+    // first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     sprite->runAction(
         Sequence::create(ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),

@@ -33,7 +33,7 @@ class CVexaShapeLv : public TrayShape {
 public:
     explicit CVexaShapeLv(const CVexaShapeLvParams& params);
 
-    // ---- What it is.
+    // ---- What the shape consists of.
 
     const std::vector<engine::Vec2>& getPosArr() const { return cells; }
     const std::vector<int>& getTypeArr() const { return _tileTypeArr; }  // the element type of each cell
@@ -47,7 +47,7 @@ public:
     void createARandomElement(int type);
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 
-    // ---- Its place.
+    // ---- The shape's place.
 
     bool hasTileAtDir(engine::Vec2 cell, eDir dir) const;
     engine::Vec2 virtualCell(engine::Vec2 cell) const;

@@ -5,8 +5,9 @@
 
 class CVexaBoardLv;
 
-struct EraseObjLv : EraseLine {  // in `lineCells`, cells with hidden tiles are missing
-    bool magnetLine = false;     // whether two magnets clear the line, full or not
+// A line that clears. Hidden tiles are left out of its `lineCells`.
+struct EraseObjLv : EraseLine {
+    bool magnetLine = false;  // whether two magnets clear the line, full or not
     bool full = false;
     std::vector<engine::Vec2> magnets;
 };

@@ -179,7 +179,7 @@ bool CVexaBoardLv::doesSpecialTileAppear(bool anyPresent) {
     switch (_lvlCfgState.refreshAlg) {
         case 1:
             return qj::other::happen(15, 2);
-        case 2:  // after one to six placements
+        case 2:  // a special tile comes after one to six placements
             if (_specialCountdown < 0) _specialCountdown = Random::integer(1, 6);
             if (_specialCountdown > 1) {
                 --_specialCountdown;

@@ -19,8 +19,8 @@ struct sGameInfo;
 // What a board tells its screen, and asks of it. A function that a screen does not override does nothing.
 class LevelScreen : public TrayScreen {
 public:
-    // ---- What is played, and how it looks. It is set before a board is made, and does not change while the
-    // board exists.
+    // ---- The level that is played, and its looks. All this is set before a board is made, and does not
+    // change while the board exists.
 
     bool fromDailyChallenge = false;
     bool isCatOrTecLevel = false;  // the level comes from a category or from a theme

@@ -78,7 +78,7 @@ Json CVexaBoardLv::getStateData() const {
                         {"covers", covers}};
 }
 
-// ---- Going on.
+// ---- Going on with a stored level.
 
 bool CVexaBoardLv::isStateWanted(const Json& state) const {
     return !state.is_null() && !_params.replay && !_params.nextLevel && !state["finish"].bool_value() &&
@@ -167,7 +167,7 @@ void CVexaBoardLv::restoreShape(int slot, const Json& stored) {
                  .mainTileType = stored["_mainTileType"].int_value()});
 }
 
-// ---- Beginning.
+// ---- Beginning a level.
 
 void CVexaBoardLv::startFromLvlData() {
     _dealList = _lvlCfg.dealList;

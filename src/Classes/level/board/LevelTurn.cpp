@@ -85,7 +85,7 @@ void CVexaBoardLv::onTouchEnded(Touch* touch) {
     if (tile && !tile->getLock()) tile->tileShake(cell);  // a flying tile is not there yet
 }
 
-// ---- Where it would land.
+// ---- Where the held shape would land.
 
 std::pair<bool, bool> CVexaBoardLv::isShapeCanPutAt2(const std::vector<Vec2>& offsets, Vec2 cell) const {
     const bool isNear = std::ranges::all_of(offsets, [&](Vec2 offset) { return beValidLoc(cell + offset); });
@@ -118,7 +118,7 @@ void CVexaBoardLv::showClearing(const ErasePreview& lines, const CVexaShapeLv* s
     });
 }
 
-// ---- Letting go.
+// ---- Letting go of the shape.
 
 void CVexaBoardLv::onLetGo(TrayShape* shape, bool lands, float /*seconds*/) {
     if (lands) return getTheme().onPlayPutDownSound();
@@ -184,7 +184,7 @@ CVexaBoardLv::Cleared CVexaBoardLv::clearFullLines(const std::vector<Vec2>& cell
     return cleared;
 }
 
-// ---- Tiles go.
+// ---- Tiles disappear.
 
 CVexaBoardLv::Cleared CVexaBoardLv::eraseLines(const ErasePreview& preview) {
     Cleared cleared{.lines = static_cast<int>(preview.lines.size())};

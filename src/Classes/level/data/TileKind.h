@@ -1,7 +1,7 @@
 #pragma once
-// All that the level mode knows of a kind of tile or cover: one row of the table in
-// level/tiles/tileKinds.cpp, beside the classes of the tiles. The reader and the checker of level files, the
-// skins and the board read it.
+// A kind of tile or cover, with all that the level mode knows of it. Each kind is a row of the table in
+// level/tiles/tileKinds.cpp, beside the classes of the tiles. The board, the skins, and the reader and the
+// checker of level files use this table.
 
 #include <memory>
 #include <span>
@@ -36,10 +36,10 @@ struct TileKind {
     // Whether the tile covers 2 x 2 cells. In drawn levels its lower left cell has the letter as it is, and
     // the three others have the letter in lower case.
     bool isLarge = false;
-    // The kind that such a tile turns into as soon as it is made. eEleNone: it stays as it is.
+    // The kind that the tile turns into as soon as it is made. eEleNone: the tile stays as it is.
     eEleTypeLv becomes = eEleNone;
 
-    // ---- What it counts for.
+    // ---- The goal that this kind counts for.
 
     // The name of the goal that the kind counts for; several kinds can share a goal.
     std::string_view name = {};
@@ -47,11 +47,11 @@ struct TileKind {
     // How much one tile brings towards the goal. For glass, this is the number of hits that break it; towards
     // the goal, any broken glass counts as 1.
     int brings = 0;
-    // Whether the goal can only be reached with what lies on the board when the level begins.
+    // Whether the goal can only be reached with tiles and covers that are on the board from the beginning.
     bool isScarce = false;
     eEleTypeLv broughtBy = eEleNone;  // if tiles of another kind bring this goal: their kind
 
-    // ---- How it looks.
+    // ---- The looks of this kind.
 
     std::string_view picture = {};
     std::string_view gemPicture = {};  // the picture in the gem theme, if it is not `picture`

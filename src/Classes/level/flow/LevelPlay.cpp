@@ -65,7 +65,8 @@ bool lvblockController2::canPlay() const {
 
 // Returns the current level, or the last one when all are finished.
 int lvblockController2::levelToPlay() const {
-    const int level = services->getNowLevelID();  // asked first, because it may begin a new list of levels
+    // Asked first, because getNowLevelID may begin a new list of levels.
+    const int level = services->getNowLevelID();
     return std::clamp(level, 1, std::max(1, progress().getLevelCount()));
 }
 

@@ -54,7 +54,7 @@ void MirvaneDirector::initSelf() {
     onEnter();
 }
 
-// ---- Lists and what is stored of them.
+// ---- Lists of levels, and the stored progress in them.
 
 void MirvaneDirector::setThemeFile(const std::string& path) {
     themeFiles = readNames(levelfile::readJson(path)["关卡主题"]);

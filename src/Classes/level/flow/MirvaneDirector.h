@@ -38,7 +38,7 @@ public:
 
     // True after the last level was finished, until the level list has shown that.
     bool isFirstFinish() const { return firstFinish; }
-    void setFirstFinish();  // called when the level list has shown that all levels are finished
+    void setFirstFinish();  // ends isFirstFinish: the level list has shown that all levels are finished
 
     // Returns the time that is left of the seven days. When they are over, the next journey begins.
     LibTime getDeltaBy7();

@@ -37,7 +37,7 @@ public:
 
     // ---- Score.
 
-    // Fills the score bar of that layer and returns the seconds that this takes.
+    // Fills the score bar of the layer and returns how many seconds that takes.
     static float fillProgressArea(int value, int target, QCoreLayer* layer, bool animate);
     void updateScore(int add) override;
     void playScorePluseAni(bool scored) override;

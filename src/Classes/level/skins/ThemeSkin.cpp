@@ -30,7 +30,7 @@ Node* ThemeSkin::getTeXiaoNode(int color) {
     return effect;
 }
 
-// ---- Collectibles, which move, and what is only a picture.
+// ---- Scenes that show elements and goals.
 
 Node* ThemeSkin::getTileZintra(Vec2 cell, const std::string& status, int type) {
     if (_is3D || status != Normal) return nullptr;

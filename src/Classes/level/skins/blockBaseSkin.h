@@ -39,7 +39,8 @@ enum blockBaseSkinTouchStatus : int {
 
 class blockBaseSkin {
 public:
-    using ColorTable = std::map<int, std::map<int, blockBaseSkinColor>>;  // by element type and colour
+    // The looks for each element type and colour.
+    using ColorTable = std::map<int, std::map<int, blockBaseSkinColor>>;
     using NeighbourTest = std::function<bool(engine::Vec2 cell, eDir dir)>;
 
     static const std::string Normal, CanErase, Select, Grey;

@@ -18,7 +18,7 @@ public:
 private:
     void flyToGoal();
 
-    int _color;                            // the colour of its effects
+    int _color;                            // the colour of the tile's effects
     engine::Node* _collectNode = nullptr;  // the picture of the ball or gem; a child of this tile
 };
 

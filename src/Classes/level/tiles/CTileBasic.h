@@ -16,7 +16,7 @@ protected:
     // each in one theme.
     using Parts = std::vector<engine::Node*>;
     bool hasTecSkin() const;
-    // Returns the tile's own colour, or that of the shape which clears it.
+    // Returns `own`, or the colour of the shape that clears the tile.
     int shownColor(int own) const;
     void blowUp(const Parts& parts, int color);
     void burst(const Parts& parts, int color, const std::function<void()>& begins);

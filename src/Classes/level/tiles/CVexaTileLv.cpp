@@ -30,7 +30,7 @@ json11::Json CVexaTileLv::serialize() const {
     return state;
 }
 
-// ---- On the board and off it.
+// ---- Coming onto the board, and leaving it.
 
 float CVexaTileLv::addSelf(bool animated) {
     const CbCfgLv* const config = _block3dLevelConfig();
@@ -76,7 +76,7 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
                                 RotateTo::create(0.05f, 0), ScaleTo::create(0.015f, 1)}));
 }
 
-// ---- Its cover.
+// ---- The tile's cover.
 
 void CVexaTileLv::addCoverTile(int coverType) {
     const TileKind* const kind = findTileKind(coverType);

@@ -45,7 +45,7 @@ public:
     virtual bool getLock() const { return _lock; }
     virtual void setLock(bool lock) { _lock = lock; }
 
-    // ---- On the board and off it.
+    // ---- Coming onto the board, and leaving it.
 
     float addSelf(bool animated);  // adds the node; returns the seconds until it has its full size
     void removeSelf();
@@ -55,7 +55,7 @@ public:
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
-    // ---- Its cover.
+    // ---- The tile's cover.
 
     void addCoverTile(int coverType);
     CTileCover* getCoverTile() const { return _coverTile; }

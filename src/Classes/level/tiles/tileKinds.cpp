@@ -22,7 +22,7 @@
 
 namespace {
 
-// ---- Who makes them.
+// ---- Functions that make tiles and covers.
 
 template <class Tile, int... Own>
 CVexaTileLv* tile(const TileStart& start) {
