@@ -17,8 +17,8 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
-    // Returns the milliseconds since an interstitial last opened or closed, or since 1970 before the first
-    // one. If the clock was set back to before that moment, the count begins again at 0.
+    // Returns how many milliseconds ago an interstitial last opened or closed; 0 if the clock has been set
+    // back to an earlier time since. Before the first interstitial, returns the milliseconds since 1970.
     int64_t getInterstitialGap();
 
     // When an interstitial last opened or closed, in milliseconds since 1970; 0 before the first one.

@@ -18,7 +18,8 @@ public:
 
     inline static std::string _mediation = "inhouse";
     inline static std::string _adFileName = "ad.json";
-    inline static bool _isDynamic = false;        // whether the lowest prices follow the market
+    // Whether the lowest prices to ask for an ad follow the market.
+    inline static bool _isDynamic = false;
     inline static std::string _nowAdStrategyStr;  // name of the pricing in reports, as in "dynamic_rc_3"
     inline static AdStrategyType _dyPricingAlgorithm = AdStrategyType::Model;
     // How AlgoReleaseCandidate looks for its ladder: 2 or 3, drawn once for each installation, unless the

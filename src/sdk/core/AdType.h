@@ -81,6 +81,6 @@ bool isAdTypeFacebookAd(AdType type);
 bool isAdTypePangleAd(AdType type);
 bool isAdBidder(AdType type);
 
-int getAdPlatform(AdType type);  // the network's number; 999 when it has none
+int getAdPlatform(AdType type);  // the network's number; 999 when the network has none
 
 }  // namespace ad

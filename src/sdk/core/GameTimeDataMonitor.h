@@ -25,13 +25,13 @@ public:
     int getTodayIndex() const;  // the number of the present launch day
     int getTodayPlayTimeSecUTC() const;
     int getTotalLoginDays(bool utc) const;                // days with play; today always counts
-    int getPlayTimeInDaySec(int day, bool utc) const;     // -1 for a day without a record
+    int getPlayTimeInDaySec(int day, bool utc) const;     // seconds of play; -1 for a day without a record
     int getActiveLoginDays(bool utc) const;               // days with 10 minutes of play or more
     int getDaysOverMinutes(int minutes, bool utc) const;  // days with more than `minutes` of play
-    // Returns the place of yesterday among the days with 10 minutes of play or more: 0 for the longest play,
-    // 100 for the shortest, or for less than 10 minutes.
+    // Ranks yesterday among the days with 10 minutes of play or more: 0 for the longest play, 100 for the
+    // shortest. Also returns 100 if yesterday had less than 10 minutes of play.
     double getRankPercentForLastDay(bool utc) const;
-    int getLastLoginDay(bool utc) const;  // day of the last pause in an earlier run
+    int getLastLoginDay(bool utc) const;  // the day on which an earlier run was last left
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 
@@ -63,7 +63,7 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // For both calendars, today is the day of the last tick. It may be over already.
+    // Both calendars take the day of the last tick for today, even if that day is over already.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // number of sessions on each launch day

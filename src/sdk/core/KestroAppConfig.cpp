@@ -181,7 +181,7 @@ std::string KestroAppConfig::getLoggingTokenUrl() const {
     return getConfigStringValue("ZubGoolgLog", "token_url", "");
 }
 
-// Has no default, because there is no account of the consent platform to use instead.
+// Returns an empty text if the setting is missing, because there is no usual account of the consent platform.
 std::string KestroAppConfig::getUsercentricsRulesetID() const {
     return getConfigStringValue("GDPR", "ruleset_id", "");
 }

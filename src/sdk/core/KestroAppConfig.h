@@ -28,11 +28,11 @@ public:
     // ---- Install attribution.
 
     bool isRequestGoogleS2S() const;
-    // Shows an error dialog if the setting is missing.
+    // Returns the token for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SDeviceToken();
-    // Shows an error dialog if the setting is missing.
+    // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    int getAdSourceStartAppVersion();  // chosen once for each installation
+    int getAdSourceStartAppVersion();  // the value is chosen once for each installation
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 
     // ---- Ads.

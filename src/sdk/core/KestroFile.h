@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Main thread only. Most values are read from the store only once. A new object reads them again, as the next
-// run does.
+// Reads and writes what the SDK stores about the player on the Java side. Reads most values only once; a new
+// object reads them again. Main thread only.
 class KestroFile {
 public:
     static KestroFile* getInstance();
@@ -25,7 +25,7 @@ public:
     void setFirstLaunchSec(int seconds);
     int getFirstVersionCode();
     void saveFirstVersionCode();
-    int64_t getFirstInstallTime() const;  // seconds since 1970, as the device says
+    int64_t getFirstInstallTime() const;  // seconds since 1970, as the phone tells it
 
     // ---- The server's settings. Each version of the app has a text of its own.
 
@@ -108,7 +108,7 @@ public:
 
     void setSendScreenRecordFinished(int level);
     bool isSendScreenRecordFinished(int level) const;
-    void setDeviceInfoSendFinish_levelStatistics(bool finished);  // stores true in any case
+    void setDeviceInfoSendFinish_levelStatistics(bool finished);  // stores true, whatever `finished` is
     bool isDeviceInfoSendFinished_levelStatistics();
     void setLevelStatisticsUser(bool takesPart);
     int getLevelStatisticsUserState();
@@ -119,7 +119,7 @@ public:
     void setDeviceInfoSendFinish(bool finished);
     bool isDeviceInfoSendFinished();
     void setIs2DayLoginUser(int value);
-    int getIs2DayLoginUser();  // -2 until it is set
+    int getIs2DayLoginUser();  // 1 yes, 0 no, -2 not known yet
     void setIsEUCountryState(int value);
     int getIsEUCountryState();
     std::string getIpCountryCode() const;

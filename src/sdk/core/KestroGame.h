@@ -16,8 +16,8 @@ public:
     virtual void bannerFirstShowCallback() = 0;
 };
 
-// What the SDK knows about the game. `KestroSdk` sets the group when the hot update starts, and the rest in
-// `KestroSdk::init`. Main thread only.
+// What the SDK knows about the game. `KestroSdk` sets the player's group when the hot update starts, and
+// everything else in `KestroSdk::init`. Main thread only.
 class KestroGame {
 public:
     static KestroGame* getInstance() {
@@ -25,7 +25,7 @@ public:
         return &only;
     }
 
-    // The delegate must live until the program ends.
+    // Tells the SDK about the game. `game` must live until the program ends.
     void init(KestroDelegate* game, int userGroup, int testValue) {
         delegate = game;
         group = userGroup;
@@ -39,7 +39,7 @@ public:
     int getGroup() const { return group; }
     int getAdTestValue() const { return adTestValue; }
 
-    // Whether reports on the player's behaviour are sent.
+    // Sets whether reports on the player's behaviour are sent.
     void setIsUserBehaviorData(bool on) { userBehaviorData = on; }
     bool isUserBehaviorData() const { return userBehaviorData; }
 

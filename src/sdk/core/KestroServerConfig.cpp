@@ -91,8 +91,8 @@ void KestroServerConfig::_readAdConfig(std::string& text) const {
     text = engine::FileUtils::getInstance()->readText(ad::AdSettings::getAdConfigFileName());
 }
 
-// The configuration holds the parameters as a text in JSON. If that is missing or unreadable, the old
-// parameters stay.
+// Reads the parameters, which the configuration holds as a text in JSON. If that text is missing or
+// unreadable, the old parameters stay.
 void KestroServerConfig::readParameters(const Json& config) {
     std::string problem;
     const Json read = Json::parse(config["parameters"].string_value(), problem);

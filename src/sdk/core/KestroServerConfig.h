@@ -25,7 +25,7 @@ public:
     void setServerConfig(const std::string& jsonText) const;
     std::string getServerConfig() const;
 
-    bool isGameUpdatePrompt() const;  // true if there is a newer version, and a network
+    bool isGameUpdatePrompt() const;  // true if there is a newer app, and the device is online
     void gameUpdateToStore() const;
 
 private:

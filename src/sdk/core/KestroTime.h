@@ -14,7 +14,8 @@ struct KestroTimeInfo {
     std::tm localTime{};
     int64_t deviceTimestamp = 0;
     bool isSynced = false;  // whether the time server has answered in this run
-    // Whether `timestamp` differs from the device's time, because that is wrong by more than 3 seconds.
+    // Whether `timestamp` differs from the device's time, because the device's clock is wrong by more than 3
+    // seconds.
     bool isCorrected = false;
     int64_t calibratedTimestamp = 0;  // the same as `timestamp`
 };
@@ -28,8 +29,8 @@ public:
     // Asks the time server, on another thread, unless a request is already under way.
     void calibrateTime();
 
-    // Fills in all fields but `isSynced`. `candidate` is the time as the server has it. It is only used if
-    // the device's time differs from it by more than 3 seconds.
+    // Fills in all fields but `isSynced`. `candidate` is the time by the time server. If the device's time
+    // differs from it by at most 3 seconds, the device's time is used instead.
     void updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const;
 
 private:

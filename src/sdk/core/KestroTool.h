@@ -15,7 +15,8 @@ namespace engine {
 class Node;
 }
 
-// Main thread only. Times are whole seconds by the device's clock, unless a comment says otherwise.
+// Small functions that all parts of the SDK use. Main thread only. Times are whole seconds by the device's
+// clock, unless a comment says otherwise.
 class KestroTool {
 public:
     static KestroTool* getInstance();
@@ -48,7 +49,7 @@ public:
     // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is drawn twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
 
-    // ---- Parts of file names. A name without the separator that is looked for is returned whole.
+    // ---- Parts of file names. If a name does not contain the separator, the whole name is returned.
 
     bool isPath(const std::string& text) const;
     std::string getFileNameForPath(const std::string& path) const;
@@ -63,11 +64,11 @@ public:
     // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false when
     // something fails; files that were unpacked before stay.
     bool unCompress(const std::string& path, const std::string& password) const;
-    // Unpacks the archive at `path` as `unCompress` does. If there is none, the app's file `name` is copied
-    // there first.
+    // Unpacks the archive at `path` as `unCompress` does. If there is no archive at `path`, the app's file
+    // `name` is copied there first.
     bool loadZIP(const std::string& path, const std::string& name, const std::string& password) const;
-    // Unpacks the archive `name` in the writable folder as `unCompress` does. If there is none, the app's
-    // file of that name is copied there first.
+    // Unpacks the archive `name` in the writable folder as `unCompress` does. If the archive is missing
+    // there, the app's file of that name is copied into the folder first.
     bool loadZIP(const std::string& name, const std::string& password) const;
 
     // ---- Nodes, and the company's page.
@@ -88,7 +89,7 @@ public:
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 
-    // ---- Stopwatches by name. One that does not run shows 0.
+    // ---- Stopwatches by name. A stopwatch that was not started shows 0.
 
     void resetStartTime(const std::string& name);
     void setStartTime(const std::string& name, int secondsAgo = 0);
@@ -106,14 +107,14 @@ public:
     KestroTimeInfo getTimeInfo() const;
     int64_t getCalibrateTimestamp() const;
 
-    // ---- Texts packed for addresses.
+    // ---- Texts packed for web addresses.
 
-    // Makes a text short and fit for an address.
+    // Compresses a text and writes it in characters that a web address may contain.
     std::string compress(const std::string& text) const;
     // Undoes `compress`. Returns an empty text if the text is damaged.
     std::string decompress(const std::string& text) const;
-    // Makes a text short, fit for an address and unreadable at a glance. There is no key. The text is cut at
-    // its first zero byte.
+    // Compresses a text and mixes its characters up, so that it cannot be read at a glance. A web address may
+    // contain the result. There is no key. The text is cut at its first zero byte.
     std::string encrypt(const std::string& text);
     // Undoes `encrypt`. Returns an empty text if the text is damaged.
     std::string decrypt(const std::string& text) const;

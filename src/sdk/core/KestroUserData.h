@@ -3,7 +3,8 @@
 
 #include <string>
 
-// Main thread only. Times are in seconds.
+// Tells the game and the SDK about the player, the app and the device. Main thread only. Times are in
+// seconds.
 class KestroUserData {
 public:
     static KestroUserData* getInstance();

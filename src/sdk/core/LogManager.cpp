@@ -13,7 +13,7 @@ namespace kestro {
 
 namespace {
 
-// The number of the level "off". Names that are not in the table mean it, too.
+// The number of the level "off". Names that are not in the table also mean "off".
 constexpr int offLevel = 6;
 
 const std::unordered_map<std::string, int> kStr2Level = {

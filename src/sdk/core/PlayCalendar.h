@@ -12,16 +12,17 @@ using NumberByDay = std::vector<json11::Json>;
 // Adds zeros until the index exists.
 void resizeVector(NumberByDay& days, int index);
 
-NumberByDay readDays(const char* key);  // empty when the stored text is damaged
+NumberByDay readDays(const char* key);  // the stored numbers; none if their text is damaged
 void saveDays(const char* key, const NumberByDay& days);
-int valueOn(const NumberByDay& days, int day);  // 0 for a day without a record
+int valueOn(const NumberByDay& days, int day);  // the number of this day; 0 without a record
 
 // The play time on each day. Days are counted from 0, times are in seconds.
 class PlayCalendar {
 public:
     struct Keys {
         const char* days;
-        const char* unsaved;  // key of today's play time, which the stored days may not have yet
+        // Key under which today's play time is stored until `save` stores all days.
+        const char* unsaved;
     };
 
     PlayCalendar(const Keys& keys, int today);
@@ -49,8 +50,8 @@ public:
     // Returns the last day with play before today, and its seconds. Returns today's if there is none.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // Returns the place of a day among the active days until then: 0 for the longest play, 100 for the
-    // shortest. A day that is not active gives 100.
+    // Ranks a day among the active days up to and including it: 0 for the longest play, 100 for the shortest.
+    // Also returns 100 for a day that is not active.
     double rankOf(int day) const;
 
     static constexpr int activeDay = 600;  // seconds of play that make a day active

@@ -25,9 +25,9 @@ struct Servers {
     // ---- Services of others. A service without a name is not asked.
 
     std::string timeAndAddress;  // tells the time and the caller's IP address
-    // Receives what players did who came through an ad of this network.
+    // Receives reports on players who came to the game through an ad of Google.
     std::string googleConversions;
-    // Receives what players did who came through an ad of this network.
+    // Receives reports on players who came to the game through an ad of Unity.
     std::string unityConversions;
 
     std::string companyPage;  // a whole address, opened in the browser

@@ -21,6 +21,6 @@ std::string unpackText(std::string text);
 std::string scramble(const std::string& text, const std::function<char()>& filler);
 std::string unscramble(const std::string& text);
 
-// Returns the digest by which servers know that a request comes from the app. `marks` are three characters
-// that the servers know, too: they stand before, between and behind user and time.
+// Returns the digest by which servers know that a request comes from the app. It is made of user and time,
+// with a character of `marks` before, between and behind them. The servers know these three characters, too.
 std::string signUserAndTime(const std::string& user, const std::string& time, std::string marks);

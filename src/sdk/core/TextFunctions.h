@@ -22,7 +22,7 @@ std::vector<std::string> split1(const std::string& text, const std::string& deli
 void rt_split(const std::string& text, const std::string& delimiters, std::vector<std::string>& pieces);
 
 // Returns whether a version, as in "10.0.1", is not below the minimum. Compares only the numbers that both
-// have.
+// versions have.
 bool compareWithMinVersion(const std::string& version, const std::string& minimum);
 
 int string2Int(const std::string& text);  // the number that the text begins with, or 0
@@ -36,6 +36,6 @@ std::string readFileWithPath(const std::string& path);  // without line ends
 
 int getTime();  // seconds since 1970
 
-// Returns the seconds between `then` and now. If `then` lies in the future, because the clock was set back,
-// the result is positive, too: whoever waits for the end of a pause waits at most twice as long.
+// Returns the seconds between `then` and now. The result is positive even if `then` lies in the future
+// because the clock was set back. So whoever waits for the end of a pause waits at most twice as long.
 int64_t timeFrom(int then);

@@ -1,6 +1,6 @@
 #pragma once
-// Makes plain functions of a service's methods, for records such as AdFacts, by which lower rooms call higher
-// ones.
+// Turns methods of a service into plain functions. Records such as AdFacts hold these functions, so that code
+// can call a service that is itself built on that code.
 
 // Returns a function that calls this method of the service. The first call makes the service.
 template <class Service, class Result, class... Arguments>

@@ -15,7 +15,8 @@ bool isInside(const std::string& entryName) {
     return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
 }
 
-// Also makes the folder of the file, because an archive need not list its folders.
+// Unpacks the open entry into a file. Also makes the file's folder, because an archive need not list its
+// folders.
 bool unpackFile(engine::ZipReader& archive, const std::string& path) {
     engine::FileUtils::getInstance()->createFolder(path.substr(0, path.rfind('/')));
     std::ofstream file(path, std::ios::binary);
