@@ -17,8 +17,8 @@ public:
     // Adds a task. Tasks run in the order in which they were added. From any thread.
     void submitTask(const std::function<void()>& task);
 
-    // Removes all waiting tasks, lets the running one finish and ends the thread for good. A task of this
-    // worker must not call it.
+    // Removes all waiting tasks, lets the running one finish and ends the thread for good. No task of this
+    // worker may call this function.
     void cancelPendingTasks();
 
     // True while tasks run or wait.

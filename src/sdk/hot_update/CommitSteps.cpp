@@ -11,11 +11,13 @@
 namespace QXHotUpdate {
 
 // Installs all patches and settings. If a file cannot be installed, the reason is kept in the state and the
-// others are installed all the same. All patches become installed together at the end, so a process that is
-// killed before has installed none.
+// other files are still installed. The patches only count as installed at the very end, all together: if the
+// process is killed before that, none of them does.
 void HotUpdateController::_commitResources() {
     auto& patches = *downloadState.mutable_patches();
-    if (!patches.empty()) sync();  // otherwise a power failure could leave empty files at their places
+    // Writes the downloads to the disk at once. Otherwise a power failure could leave empty files in their
+    // place.
+    if (!patches.empty()) sync();
     for (PatchUpdateInfo& patch : patches) {
         if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
     }
@@ -45,7 +47,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
         patch.set_commitstage(PATCH_COMMIT_ERROR);
         return _setErrorState(fmt::format("创建本地补丁失败: {}", patch.patchname()));
     }
-    // The same answer brings the patch again, so none of its old files may stay.
+    // The server withdraws this patch and brings it again in the same answer, so none of its old files may
+    // stay.
     if (patch.toversion() == 0 && comesAnew(patch)) {
         for (const std::string& path : filesBelow(installed->mainpath())) {
             AssetCommitState& operation = *patch.add_assetcommits();
@@ -56,7 +59,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // A file that already lies at one of its places stays there, and the other places get copies.
+        // Counts a file that already lies at one of its places twice, so that it is only copied and never
+        // moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
@@ -77,7 +81,7 @@ LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
 LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
     const std::string& name = patch.patchname();
     if (!isPatchName(name)) return nullptr;
-    LocalPatchInfo* installed = findLocalPatch(name);  // exists if an earlier run has failed below
+    LocalPatchInfo* installed = findLocalPatch(name);  // not null if an earlier run could not make the folder
     const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!installed) {
         installed = localState.add_patches();
@@ -103,7 +107,7 @@ void HotUpdateController::_commitAsset(AssetCommitState& operation, const PatchU
     if (operation.operation() == Remove) _commitRemoveOperation(operation, patch, installed);
 }
 
-// Moves a downloaded file to its place within the download folder, where the game does not look yet.
+// Moves a downloaded file to its place within the download folder. The game does not read that folder yet.
 void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const std::string& folder,
                                               int remainingUses) {
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
@@ -120,9 +124,9 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     operation.set_stage(ASSET_COMITED);
 }
 
-// Moves a file that the new version no longer has to the delete folder. The state names that folder before
-// the file goes there, so that the file can be brought back or deleted later. Files that earlier updates of
-// the same answer have brought are not in use yet, so they are deleted at once.
+// Moves a file that is missing in the new version into the delete folder. The name of that folder is saved
+// first, so that the file can be brought back or deleted later. If an earlier update in the same answer has
+// brought the file, too, that copy is not in use yet and is deleted at once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();
@@ -136,7 +140,8 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
     if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
     installed.add_needdeletetemppaths(folder);
     _onStateChanged();
-    // So that the game finds the file until the update takes effect, and open pages even after that.
+    // Tells the engine where the file is now. The game finds it there until the update takes effect, and open
+    // pages even after that.
     files().noteMove(installed.mainpath(), folder);
     ensureDirectoryExists(folder + path);
     if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");

@@ -16,12 +16,13 @@ constexpr std::chrono::seconds patience(3);
 struct State {
     std::mutex lock;
     std::condition_variable change;
-    bool isEnding = false;  // no more attempts
-    bool isCut = false;     // no more connections
+    bool isEnding = false;  // failed requests are not repeated
+    bool isCut = false;     // connections are cut as soon as they open
     socket_t last = INVALID_SOCKET;
 };
 
-// Never destroyed, because the last run needs it until the process ends.
+// Returns the state of all connections. It is never destroyed, because the hot update needs it until the
+// process ends.
 State& state() {
     static auto* const only = new State;
     return *only;
@@ -55,7 +56,7 @@ std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
         if (!client->is_valid()) return nullptr;
         client->set_socket_options(prepare);
         return client;
-    } catch (const std::exception&) {  // the scheme is unknown
+    } catch (const std::exception&) {  // the library does not know the protocol
         return nullptr;
     }
 }

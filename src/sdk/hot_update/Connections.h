@@ -10,10 +10,11 @@ class AsyncWorker;
 
 namespace QXHotUpdate {
 
-// Returns a client for a host, which is given with its scheme and port. Null if the host cannot be asked.
+// Returns a client for a host, which is given with its protocol and port. Returns null if the host's text is
+// unusable.
 std::unique_ptr<httplib::Client> connectTo(const std::string& host);
 
-// Waits before another attempt. Returns false if the game ends: then there must be no other attempt.
+// Waits before a request is sent again. Returns false if the game ends: then it must not be sent any more.
 bool waitSeconds(int seconds);
 
 // Ends the worker because the game ends. Its running task may finish, but after three seconds all connections

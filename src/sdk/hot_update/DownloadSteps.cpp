@@ -68,7 +68,8 @@ void _processKeyValueUpdate(DownloadState& state, const Json& entry) {
     }
 }
 
-// Returns how many bytes the installation will copy. A file with several places is copied to all but one.
+// Returns how many bytes the installation will copy. A file that belongs in several places is moved to one of
+// them and copied to the others.
 uint64_t sizeOfCopies(const DownloadState& state) {
     uint64_t size = 0;
     std::set<std::string> placed;
@@ -97,8 +98,8 @@ bool removesFiles(const PatchUpdateInfo& update) {
                        [](const AssetCommitState& operation) { return operation.operation() == Remove; });
 }
 
-// Removes what an earlier answer has left in the download folders and this one does not list. It would get
-// into the update without being held against a digest.
+// Removes files from the download folders that this answer of the server does not list. Earlier answers have
+// left them there, and they would get into the update without a check of their content.
 void removeUnlistedFiles(const DownloadState& state) {
     std::set<std::string> listed;
     for (const PatchUpdateInfo& patch : state.patches()) {
@@ -130,8 +131,8 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     const httplib::Result answer =
         client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
     if (!answer) return _setErrorState(httplib::to_string(answer.error()));
-    // When the process ends, data that the HTTP library has made since its first answer is destroyed before
-    // this controller. The active run needs that data, so the runs must end first.
+    // Ends all runs of the hot update before the process ends. They need data of the HTTP library, which is
+    // destroyed earlier than this controller.
     static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
         return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
@@ -185,7 +186,7 @@ void HotUpdateController::_downloadResources() {
     downloadState.set_stage(DownloadResourcesComplete);
 }
 
-// Removes the downloads of versions that were not complete when a newer version came.
+// Removes unfinished downloads of versions that a newer version has replaced.
 void HotUpdateController::removeSupersededDownloads() const {
     std::set<std::string> used;
     for (const LocalPatchInfo& patch : localState.patches())
@@ -202,10 +203,9 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Leaves out updates that must wait for the next start: those that would overwrite or delete files that the
-// running game may read, or merge their folders. The other updates of the same patch are left out, too, since
-// they build on each other. The server is told that they are not installed, and sends them again at the next
-// start.
+// Takes updates out of this run that must wait for the next start of the game: see `needsNextStart`. With
+// them go all other updates of the same patch, because they build on each other. The server sends them again
+// at the next start, since they are not installed.
 void HotUpdateController::leaveForNextStart() {
     std::set<std::string> waiting;
     for (const PatchUpdateInfo& update : downloadState.patches()) {
@@ -219,9 +219,9 @@ void HotUpdateController::leaveForNextStart() {
     updates.erase(std::remove_if(updates.begin(), updates.end(), mustWait), updates.end());
 }
 
-// Returns whether an update must wait for the next start. It may have to while its patch has temp folders:
-// the patch has changed since the start, or the start could not merge them. A patch that is withdrawn for
-// good never waits.
+// Returns whether an update must wait for the next start, because it would change files that the running game
+// may read. This can only be so while its patch has temp folders. If a patch is withdrawn for good, that
+// never waits.
 bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
     const LocalPatchInfo* const installed = findLocalPatch(update.patchname());
     if (!installed || installed->temppaths().empty()) return false;
@@ -240,7 +240,8 @@ bool HotUpdateController::comesAnew(const PatchUpdateInfo& withdrawal) const {
     return last->toversion() != 0;
 }
 
-// Downloads the files of a patch. Goes on after one has failed, so that the next run has less to download.
+// Downloads the files of a patch. If one fails, the others are still downloaded, so that the next run has
+// less to do.
 bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
     if (patch.downloadstage() == PATCH_DOWNLOADED) return true;
     const std::string& name = patch.patchname();
@@ -258,7 +259,8 @@ bool HotUpdateController::_downloadPatch(PatchUpdateInfo& patch) {
     for (AssetDownloadState& asset : *patch.mutable_downloads()) {
         done = _downloadAndExtractProcess(asset, folder) && done;
     }
-    // There must be room for copies, too: one that failed during the installation would be missing for good.
+    // Copies need room on the disk, too. If a copy failed during the installation, the file would be missing
+    // for good.
     done = done && hasRoomFor(sizeOfCopies(downloadState), folder);
     if (!done) return fail(fmt::format("下载资源失败: {}", name));
     patch.set_downloadstage(PATCH_DOWNLOADED);

@@ -20,8 +20,8 @@ bool isContent(int status) {
     return status == wholeContent || status == partOfContent;
 }
 
-// Returns the status of the answer; 0 if there was none, if it broke off, or if it is too large for the disk.
-// Only content is written to the file, not the page that comes with an error.
+// Downloads from `url` into `file` and returns the status of the answer. Returns 0 if there was no whole
+// answer, or if it is too large for the disk. The page that comes with an error is not written to the file.
 int request(const std::string& url, const std::string& outputPath, std::ofstream& file,
             const std::string& range) {
     const size_t scheme = url.find("://");
@@ -66,7 +66,7 @@ bool bring(const AssetDownloadState& asset, const std::string& target) {
     if (_checkMD5(target, asset.md5())) return true;
     const int status = append(asset.downloadurl(), target, size < 0 ? "" : fmt::format("bytes={}-", size));
     if (isContent(status) && _checkMD5(target, asset.md5())) return true;
-    // The bytes are wrong, so the next attempt must not go on behind them.
+    // Removes the wrong bytes, so that the next attempt begins anew.
     if (isContent(status) || status == nothingMoreInFile) files().removeFile(target);
     return false;
 }

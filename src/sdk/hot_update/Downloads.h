@@ -7,8 +7,8 @@ namespace QXHotUpdate {
 
 class AssetDownloadState;
 
-// Downloads a file. Goes on where an earlier attempt was cut off. Returns true if the whole file is there and
-// has the right digest.
+// Downloads a file. If an earlier attempt was cut off, only the missing part is downloaded. Returns true if
+// the whole file is there and has the right digest.
 bool downloadFile(AssetDownloadState& asset, const std::string& folder);
 
 // Downloads from an address and appends the content to a file. `range` is the part to ask for, as in

@@ -95,8 +95,8 @@ void HotUpdateController::_restoreState() {
     _undoUnfinishedCommits();
 }
 
-// Makes the stored paths of patches safe to use. The phone may have moved the app's data since they were
-// saved, and a damaged file may name any folder, even the one with all that the player has. So only the last
+// Makes the stored paths of patches safe to use. The phone may have moved the app's data since the paths were
+// saved, and a damaged file may name any folder, even the one with the player's progress. So only the last
 // name in a path is used, and only if it belongs to the patch.
 void HotUpdateController::findPatchFolders() {
     auto& patches = *localState.mutable_patches();
@@ -115,8 +115,9 @@ void HotUpdateController::findPatchFolders() {
     }
 }
 
-// Brings files back that a killed process had already moved to the delete folder while it installed a new
-// version. A patch that still has temp folders was installed completely and stays as it is.
+// Undoes installations that were cut off when the process was killed: brings the files back that they had
+// moved to the delete folder. A patch that still has temp folders was installed completely and stays as it
+// is.
 void HotUpdateController::_undoUnfinishedCommits() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         if (!patch.temppaths().empty()) continue;
@@ -128,10 +129,10 @@ void HotUpdateController::_undoUnfinishedCommits() {
     }
 }
 
-// Puts patches and settings into effect at the start. After an update of the app, a patch could hide new
-// files behind old ones. So the patches wait until the server has been asked, which knows whether they still
-// fit. They also wait if no version of the app is stored: then an earlier version of the game has installed
-// them.
+// Puts patches and settings into effect at the start, and returns whether there were new settings. After an
+// update of the app, old files of a patch could hide new files of the app. So the patches then wait until the
+// server has told which of them still fit. They also wait if the version of the app for which they were
+// installed is not known.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
@@ -207,7 +208,8 @@ void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
     switch (downloadState.stage()) {
         case Start:
         case Syncing:
-            return downloadState.set_stage(SyncComplete);  // already done when the game started
+            return downloadState.set_stage(
+                SyncComplete);  // patches were already tidied up when the game started
         case SyncComplete:
         case FetchingList:
             return _fetchHotUpdateInstructions(timing);
@@ -265,8 +267,8 @@ bool HotUpdateController::_markSettingsApplied() {
     return isNew;
 }
 
-// Saves both states. Settings count as applied in the file only when the main thread has written them: while
-// the app is in the background it may stand still for long, and the process may be killed.
+// Saves both states. The file lists settings as applied only after the main thread has written them. In the
+// background that thread may stand still for long, and the process may be killed meanwhile.
 void HotUpdateController::_storeState() {
     if (!hasHost()) return;
     {
@@ -282,7 +284,7 @@ void HotUpdateController::_storeState() {
     serializeHotUpdateState(stored, stateFolder + localStateFile);
 }
 
-// Marks settings as applied in the state file. Leaves `localState` alone, because a run may be changing it.
+// Marks settings as applied in the state file. Does not change `localState`, because a run may be using it.
 void HotUpdateController::_confirmSettings(const LocalState& written) {
     const std::lock_guard guard(fileMutex);
     for (const KVInfo& set : written.kvinfos()) unwrittenSettings.erase(set.id());

@@ -27,13 +27,13 @@ class Client;
 
 namespace QXHotUpdate {
 
-// What makes a run start.
+// What starts a run of the hot update: `OnStart` is the start of the game, `Normal` anything later.
 enum class HotUpdateTiming { Normal, OnStart };
 
 inline const std::map<HotUpdateTiming, std::string> kHotUpdateTimingMap = {
     {HotUpdateTiming::Normal, "Normal"}, {HotUpdateTiming::OnStart, "OnStart"}};
 
-// How a run ended.
+// What a run of the hot update has done.
 struct DownloadSummary {
     bool success = false;
     int32_t downloadedBytes = 0;
@@ -43,7 +43,7 @@ struct DownloadSummary {
     float spare = 0;
 };
 
-// The server asks the player to get a new version of the app.
+// The server's request that the player gets a new version of the app.
 struct AskForUpdateConfig {
     bool isForce = false;
     std::string url;
@@ -53,14 +53,14 @@ struct AskForUpdateConfig {
 
 class HotUpdateController {
 public:
-    // The first call puts into effect what is installed and queues a run. Without a host in the app's
-    // settings it does neither.
+    // Returns the only controller. The first call puts installed updates into effect and queues a run of the
+    // hot update, but only if the app's settings name a host.
     static HotUpdateController* getInstance();
     HotUpdateController(const HotUpdateController&) = delete;
     ~HotUpdateController();
 
-    // ---- Observers. They are called on the thread of the runs, not on the main thread. Whoever wants to do
-    // more than take a note posts that to the main thread.
+    // ---- Observers. They are called on the thread of the runs. An observer that takes long, or needs the
+    // main thread, must post its work there.
 
     CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
     CallbackList<void(DownloadSummary)> endObservers;
@@ -76,7 +76,8 @@ public:
     bool startHotUpdate(const json11::Json::object& members = {});
     void forceUpdate();  // starts a run, after the active one if there is one
 
-    // ---- What is installed, as it was last saved. From any thread, without waiting for a run.
+    // ---- What is installed, as it was last saved. These functions can be called from any thread and do not
+    // wait for a run.
 
     LocalState getCurrentLocalState() const;
     std::string getCurrentHotUpdateKVInfo() const;  // ids of the settings, as in "set_other"
@@ -84,16 +85,16 @@ public:
     // Returns the names and versions of the patches, as in "patch:3_other:12".
     std::string getCurrentHotUpdatePatchInfo() const;
 
-    // ---- Puts what is installed into effect. Main thread only.
+    // ---- Functions that put installed updates into effect. Main thread only.
 
     void applyLocalPatch(const LocalState& state) const;
     void updateSearchPaths(const LocalState& state) const;
-    void applyKVInfos(const LocalState& state) const;  // leaves out settings that are marked as applied
+    void applyKVInfos(const LocalState& state) const;  // writes the settings, except those marked as applied
 
 private:
     HotUpdateController();
 
-    bool hasHost() const { return !stateFolder.empty(); }  // without a host nothing is asked or stored
+    bool hasHost() const { return !stateFolder.empty(); }  // without a host, the hot update is off
 
     // ---- At the start.
 
@@ -172,8 +173,8 @@ private:
     mutable std::mutex stateMutex;  // guards `savedState`
     LocalState savedState;          // what `localState` was when it was last saved
 
-    std::string stateFolder;                  // empty without a host
-    std::unique_ptr<httplib::Client> client;  // null without a usable host
+    std::string stateFolder;                  // empty if there is no host to ask
+    std::unique_ptr<httplib::Client> client;  // null if there is no host to ask
 
     std::mutex fileMutex;  // guards the state files and `unwrittenSettings`
     // Ids of the sets of settings that the main thread has not written yet.

@@ -1,5 +1,5 @@
-// The part of HotUpdateController that tidies up installed patches, puts them and the settings into effect,
-// and tells about them.
+// The part of HotUpdateController that tidies up installed patches, puts patches and settings into effect,
+// and reports which are installed.
 
 #include <fmt/format.h>
 
@@ -77,7 +77,10 @@ void HotUpdateController::_organizeLocalPatch() {
         if (patch.version() == 0) continue;
         bool done = true;
         for (const std::string& folder : patch.temppaths()) {
-            done = done && moveTempFilesToPatch(folder, patch.mainpath());  // older files first
+            done =
+                done &&
+                moveTempFilesToPatch(
+                    folder, patch.mainpath());  // older folders first, so that newer files replace older ones
         }
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);

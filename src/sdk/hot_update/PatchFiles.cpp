@@ -91,7 +91,7 @@ bool _checkMD5(const std::string& path, const std::string& expected) {
 
 bool hasRoomFor(uint64_t bytes, const std::string& path) {
     constexpr uintmax_t roomLeft = 32 << 20;
-    std::error_code problem;  // after an error all sizes are the largest number there is
+    std::error_code problem;  // not read: after an error the room counts as unlimited
     const fs::space_info disk = fs::space(path, problem);
     // Disks without a limit may report a size of 0 bytes.
     if (disk.capacity == 0 || bytes <= disk.available - std::min(disk.available, roomLeft)) return true;

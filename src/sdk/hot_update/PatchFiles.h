@@ -24,8 +24,8 @@ bool isPatchName(const std::string& name);
 // Returns whether a file has this digest, given in lower-case digits. False for a missing file.
 bool _checkMD5(const std::string& path, const std::string& expected);
 
-// Returns whether so many bytes can be written there and still leave 32 MB of the disk for the player's
-// progress.
+// Returns whether the disk with this path has room for so many bytes and for another 32 MB, which are kept
+// free for the player's progress.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 
 // Unpacks an archive and replaces older files. It makes no folders, so an archive fails if its folders do not
@@ -35,14 +35,15 @@ bool unzipFile(const std::string& zipPath, const std::string& folder);
 // Makes the folder that the file lies in.
 bool ensureDirectoryExists(const std::string& path);
 
-// Returns the paths of all files below a folder. They begin behind the folder's own path, as in "/a/b.json".
+// Returns the paths of all files below a folder, without the folder's own path, as in "/a/b.json".
 std::vector<std::string> filesBelow(const std::string& folder);
 
 // Copies a file. An unfinished copy never has the destination's name, not even after a power failure.
 bool copyFile(const std::string& source, const std::string& destination);
 
-// Moves everything from one folder to the other, merges folders that both have, and removes the emptied
-// folder. What was moved before a failure stays moved. A missing temp folder is no failure.
+// Moves everything from the temp folder to the patch folder, merges folders that both contain, and removes
+// the emptied temp folder. If that fails midway, what was moved stays moved. A missing temp folder is no
+// failure.
 bool moveTempFilesToPatch(const std::filesystem::path& tempFolder, const std::filesystem::path& patchFolder);
 
 }  // namespace QXHotUpdate

@@ -19,7 +19,7 @@ struct HttpRequestConfig {
                                 {"Accept", "*/*"},
                                 {"User-Agent", "KestroSDK/1.0"}};
     int maxAttempts = 3;
-    // The pause after the first attempt. It doubles after each further one.
+    // The pause between the first two attempts. Each later pause is twice as long as the one before.
     int retryDelaySeconds = firstRetryDelay;
     int timeoutSeconds = 15;
 
@@ -45,7 +45,7 @@ json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
 json11::Json::object installedUpdates(const LocalState& installed);
 
 // Sends a request until the server answers with status 200, until all attempts are used up, or until the game
-// ends. Waits for that and returns the last result.
+// ends. Returns the result of the last attempt.
 httplib::Result requestWithRetry(httplib::Client& client, const QXUtils::HttpRequestConfig& request);
 
 }  // namespace QXHotUpdate

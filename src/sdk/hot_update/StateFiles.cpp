@@ -21,8 +21,8 @@ void write(const MessageLite& state, const std::string& path) {
     }
 }
 
-// Reads the entries before the damage. The library itself would also keep half an entry, and fill up a text
-// that was cut off with the file.
+// Reads a damaged state file up to the first damaged entry. The library itself would also keep that entry,
+// and fill up a text that is cut off with zeros.
 void readWholeEntries(MessageLite& state, const std::string& content) {
     const auto* const bytes = reinterpret_cast<const uint8_t*>(content.data());
     google::protobuf::io::CodedInputStream input(bytes, static_cast<int>(content.size()));

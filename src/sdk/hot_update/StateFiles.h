@@ -1,5 +1,5 @@
 #pragma once
-// The state files of the hot update. Each contains one message.
+// The state files of the hot update. Each holds one message of HotUpdateState.proto.
 
 #include <string>
 
@@ -8,7 +8,7 @@ namespace QXHotUpdate {
 class DownloadState;
 class LocalState;
 
-// Writes a state file. If the process is killed meanwhile, the old file or the new one is there.
+// Writes a state file. If the process is killed during that, either the old file or the new one is there.
 void serializeHotUpdateState(const DownloadState& state, const std::string& path);
 void serializeHotUpdateState(const LocalState& state, const std::string& path);
 
