@@ -82,7 +82,8 @@ void takeServerConfig(const std::string& reply) {
     }
 }
 
-// The getters store the time and the version of the first launch when they are called for the first time.
+// Counts this launch. Also calls three getters, which store the time and the version of the first launch when
+// they are called for the first time.
 void countLaunch() {
     KestroFile* const file = KestroFile::getInstance();
     file->getFirstLaunchMin();
@@ -123,8 +124,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Marks an open ad as showing. The mark is removed when a level begins and when the player comes back, but an
-// ad that was asked for earlier may open only after that.
+// Marks the open ad as showing. The start of a level and the player's return remove that mark, but an ad may
+// also open after them.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();
@@ -167,7 +168,7 @@ KestroSdk* KestroSdk::getInstance() {
     return &only;
 }
 
-// The player's group must be known first, because the update server is told it.
+// Needs the player's group, because each request to the update server tells it.
 void KestroSdk::startHotUpdate(int userGroup) {
     if (std::exchange(hotUpdateStarted, true)) return;
     KestroGame::getInstance()->init(nullptr, userGroup, 0);

@@ -15,7 +15,7 @@ public:
     // Starts all parts of the SDK. Call this once in a run. `game` must live as long as the program.
     void init(KestroDelegate* game, int levelType, int userGroup);
 
-    void requestDeviceId();  // does nothing if there is an id already
+    void requestDeviceId();  // asks the Java side for the id, unless it is stored already
 
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float launchDelay = 0.2f;
 constexpr char launchKey[] = "gameLuanch";
-constexpr float rewardDelay = 0.5f;  // seconds that a reward may come after the close of its video
+constexpr float rewardDelay = 0.5f;  // seconds after the close of a video in which its reward may still come
 
 bool interstitialsOn = true;
 bool videosOn = true;
@@ -33,14 +33,14 @@ void showSdkInterstitial(const std::string& page, const engine::Handler<void(boo
         page, [ended](const ad::InterstitialShowResult& result) { ended(result.success); });
 }
 
-// Returns false while another video is being shown.
+// Returns whether a video is ready for this page. False while a video is being shown.
 bool hasSdkVideo(const std::string& page) {
     ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();
     return !videos->isShowing() && videos->hasVideo(page);
 }
 
-// Calls one of the three callbacks. After the close it waits a moment for the reward, because some networks
-// report the close first.
+// Shows a video and calls one of the three callbacks. If the video closes before its reward has come, waits a
+// moment, because some networks report the close first.
 void showSdkVideo(const std::string& page, const AdCallback& rewarded, const AdCallback& skipped,
                   const AdCallback& notShown) {
     ad::AdUtilsVideo* const videos = ad::AdUtils::shared()->getVideoUtils();

@@ -36,7 +36,7 @@ bool hasVideoAd(const std::string& page);
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
                  const AdCallback& onSkipped);
 
-// Shows an interstitial soon after the launch, once in a run.
+// Shows an interstitial soon after the launch, once in a run. Does nothing unless `isLaunch` is set.
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
 void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
 

@@ -12,7 +12,7 @@ namespace gtuser2 {
 class GTUser;
 }
 
-// ---- Services, set when the game starts. While one is null, its events only go to the overlay's log.
+// ---- Services, set when the game starts. While a service is null, its events only go to the overlay's log.
 
 extern zubAnalytics::ZubGoogleAnalytics* g_rga;
 extern gtuser2::GTUser* g_gt2;
@@ -30,7 +30,7 @@ void onEvent_quitLevel(const int& type, const int& level, const std::string& inf
 // Reports the log of a recorded game.
 void uploadReplay(int type, int level, const std::string& log, int step, int score);
 
-int getPlayerDay();  // days since the first login; -1 on a day that is not tracked, 0 without `g_gt2`
+int getPlayerDay();  // days since the first login; -1 on a day that is not tracked, 0 while `g_gt2` is null
 
 // ---- Numbers that the game reports about the player. `note` explains a number in the log.
 

@@ -24,7 +24,8 @@ bool FileLoads::start(const std::string& url, const std::string& path, Callback 
     return true;
 }
 
-// The load is removed before the call, because the callback may load the same address again.
+// Ends a load and calls its callback. The load is removed first, because the callback may load the same
+// address again.
 void FileLoads::end(const std::string& url, const std::string& outcome) {
     const auto load = underWay.extract(url);
     load.mapped().callback(outcome);

@@ -1,5 +1,5 @@
 #pragma once
-// Loads files and tells their callers about it in fixed texts.
+// Loads files from the web. Fixed texts tell the callers about the progress and the end.
 
 #include <map>
 #include <set>
@@ -28,6 +28,6 @@ private:
 
     void end(const std::string& url, const std::string& outcome);
 
-    std::map<std::string, Load> underWay;  // by address
+    std::map<std::string, Load> underWay;  // the keys are addresses
     engine::Downloader downloader;
 };

@@ -9,7 +9,8 @@
 #include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
-// Like `KestroNet`, for other reports. Answers of the statistics server are unpacked.
+// Sends statistics and attribution reports, in the same way as `KestroNet` sends other reports. Unpacks the
+// answers of the statistics server.
 class GameToolNet {
 public:
     using Callback = engine::Handler<void(const std::string&)>;
@@ -35,7 +36,7 @@ public:
 
     // Packs a text with gzip. The text is cut at its first zero byte.
     std::string gzip(const std::string& text) const;
-    std::vector<uint8_t> zip(const std::string& text) const;  // like `gzip`
+    std::vector<uint8_t> zip(const std::string& text) const;  // packs with gzip, as `gzip` does
     std::string UnGzip(const std::string& bytes) const;       // undoes `gzip`
 
 private:

@@ -7,8 +7,9 @@
 #include "sdk/net/FileLoads.h"
 #include "sdk/net/NetAct.h"
 
-// Main thread only. If a report fails, it is sent again after `delay` seconds, at most `retries` times. Its
-// callback is called once, with the answer or with "NETWORK_FAIL".
+// Sends reports to the company's servers and loads files. If a report fails, it is sent again after `delay`
+// seconds, at most `retries` times. Its callback is called once, with the answer or with "NETWORK_FAIL". Main
+// thread only.
 class KestroNet {
 public:
     using Callback = engine::Handler<void(const std::string&)>;

@@ -6,7 +6,8 @@ namespace {
 
 constexpr NetClient kestro = NetClient::KestroNet, tool = NetClient::GameToolNet;
 
-// The text of a report is appended to its path. If the path has no query, the text is sent as a body instead.
+// The reports, and where each is sent. The text of a report is appended to `path`. If `path` has no query,
+// the text is sent as a body instead.
 const struct {
     NET_ACT act;
     NetClient client;

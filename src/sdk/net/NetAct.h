@@ -32,12 +32,11 @@ enum NET_ACT : int {
 
 enum class NetClient { KestroNet, GameToolNet };
 
-// Where a report is sent, and what its answer is like. The defaults stand for a report that the client does
-// not send.
+// Where a report is sent, and what its answer is like. With the default values, the report is not sent.
 struct NetEndpoint {
     std::string url;            // empty if the server has no host, or if the client does not send the report
-    bool checksStatus = false;  // the answer counts only with a "status" of 1
-    bool isPacked = false;      // the answer is gzip data
+    bool checksStatus = false;  // whether only an answer with a "status" of 1 is accepted
+    bool isPacked = false;      // whether the answer is gzip data
 };
 
 NetEndpoint netEndpoint(NetClient client, NET_ACT act);

@@ -1,10 +1,11 @@
 #pragma once
-// Functions by which tracking calls the ads. It cannot call them directly, because they are built on it.
+// Functions by which tracking calls the ads. Tracking cannot call the ads directly, because the ads are built
+// on tracking.
 
 #include "engine/base/Handler.h"
 
-// What tracking tells the ads, and asks them. `KestroSdk` sets these functions. One that is not set does
-// nothing and returns 0.
+// What tracking tells the ads, and asks them. `KestroSdk` sets these functions. A function that is not set
+// does nothing and returns 0.
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;

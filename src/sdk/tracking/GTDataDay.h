@@ -17,20 +17,21 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // The last level that was started, and its state, when the player began to use the app.
+    // The level that was started last before the player began to use the app, and how it had ended.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;
     };
     struct Placement {
         int shouldDisplay = 0;
-        int netShouldDisplay = 0;  // how many should have been shown while there was a network
+        int netShouldDisplay = 0;  // ads that should have been shown while there was a network
         int displayed = 0;
         int clicked = 0;
         int houseAds = 0;
     };
 
-    bool isUsed = false;  // whether the player was there; if not, the day is stored as an empty text
+    bool isUsed =
+        false;  // whether the player used the app on this day; if not, the day is stored as an empty text
     int gameTime = 0;
     int useCount = 0;
     int startCount = 0;
@@ -45,10 +46,11 @@ struct GTDataDay {
     std::vector<Interrupted> interruptedLevels;
     std::map<std::string, Placement> placements;
 
-    static GTDataDay create(const std::string& text);  // `isUsed` is false if the text is damaged
+    // `isUsed` is false if the text is damaged
+    static GTDataDay create(const std::string& text);
     std::string toJsonString() const;
 
-    GTDataDay& loginGame();  // notes that the player was there
+    GTDataDay& loginGame();  // notes that the player has used the app
     void shouldDisplayPlacement(const std::string& name);
     void netShouldDisplayPlacement(const std::string& name);
     void cancelDisplayPlacement(const std::string& name);

@@ -48,7 +48,8 @@ struct GTDataUser {
     std::map<int, GTDataDay> days;                // key: days since the first login
     std::array<int, trackedDays> submitCounts{};  // how often the server has confirmed each day
 
-    int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }  // counted from 1
+    // `number` counts from 1
+    int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }
 
     // Fills in all fields: those of this run, and those that earlier runs have stored.
     void init();

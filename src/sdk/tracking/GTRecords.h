@@ -15,7 +15,7 @@ struct GTDataRecord {
     int pltid = 0;  // a value of the game, passed on unchanged
     int pid = 0;    // id of the prop or the purchase
     Amount amount = 0;
-    std::vector<int> gais;  // the numbers of records that belong to this one
+    std::vector<int> gais;  // numbers (`ai`) of the prop records that belong to this record
     int ci1 = 0;            // a value of the game, passed on unchanged
     int ci2 = 0;            // a value of the game, passed on unchanged
     int lsl = 0;            // a value of the game, passed on unchanged

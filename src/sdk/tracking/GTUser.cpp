@@ -19,9 +19,9 @@ namespace gtuser2 {
 
 namespace {
 
-constexpr int longestBreak = 120;  // seconds; a longer one ends a use of the app
+constexpr int longestBreak = 120;  // seconds; after a longer break, a new use of the app is counted
 constexpr int useCountNumber = 22;
-constexpr int confirmedDay = 3;  // a day that was confirmed so often is not sent again
+constexpr int confirmedDay = 3;  // a day that was confirmed this many times is not sent again
 
 constexpr char lastLevelKey[] = "user_data_gt_last_startLevel_201";
 constexpr char lastStateKey[] = "user_data_gt_last_startLevel_finishState_201";
@@ -107,7 +107,8 @@ void GTUser::_checkOnResumeTimeCount() {
     pauseStartMs = -1;
 }
 
-// Adds the time since the last call to the play time. Drops a time that only a changed clock explains.
+// Adds the time since the last call to the play time. Leaves out a time below 0 or of a whole day, because
+// the clock must have been changed.
 void GTUser::_checkUserTimeAndCount() {
     const int now = getTime();
     const int seconds = now - gameTimeMark;
@@ -126,7 +127,8 @@ void GTUser::_addGameCount() {
     db::LocalEventLogDB::getInstance()->recordEventLog(db::LOG_EVENT_GT_LOGIN);
 }
 
-// Earlier versions of the game sent each day only once. Days that they have sent are not sent again.
+// Marks the days that earlier versions of the game have sent, so that they are not sent again. Those versions
+// sent each day only once.
 void GTUser::_checkIsUpdatedOldUserSubmitCount() {
     if (!_loadCurrentDayIndex() || store().getBool(migratedKey)) return;
     const auto first = userData.submitCounts.begin();

@@ -14,9 +14,9 @@
 
 namespace gtuser2 {
 
-// Main thread only, after `setup`. Days are those of the device's time zone, counted from the first login.
-// The tracker works on the first 730 days and ignores what happens later. Times are in seconds, unless a
-// comment says otherwise.
+// Follows the player day by day and reports to the statistics server. Call `setup` before anything else. Main
+// thread only. Days are those of the device's time zone, counted from the first login. The tracker works on
+// the first 730 days and ignores what happens later. Times are in seconds, unless a comment says otherwise.
 class GTUser {
 public:
     using Properties = json11::Json::object;
@@ -69,8 +69,8 @@ public:
     void customInt3add(int amount);
     void customInt4add(int amount);
     void customInt5add(int amount);
-    void updateCustomIntDic(int key, int value);     // `key` can be any number
-    void updateCustomIntDic(const Numbers& values);  // leaves out values of 0
+    void updateCustomIntDic(int key, int value);     // stores a value under any key
+    void updateCustomIntDic(const Numbers& values);  // stores all values but those of 0
 
     // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game knows their
     // meaning.
@@ -160,7 +160,7 @@ private:
     std::vector<std::string> statisticsBlacklist;
     bool inStatisticsBlacklist = false;
 
-    int lastActiveTime = 0;     // time of the last pause or return
+    int lastActiveTime = 0;     // when the game last went to the background or came back
     int gameTimeMark = 0;       // play time is counted up to this moment
     int64_t levelStartMs = -1;  // when the level began; -1: no level runs
     int64_t pauseStartMs = -1;  // when the pause began; -1: the game is in front

@@ -43,7 +43,8 @@ void keep(const Kind& kind, const Json::array& records) {
     UserStore::getInstance()->setText(kind.waitingKey, records.empty() ? "" : Json(records).dump());
 }
 
-// Removes the records that the server has accepted. All others go with the next report of their kind.
+// Removes the records that the server has accepted. The other records are sent again with the next report of
+// their kind.
 void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
     for (const Json& record : records) kind.underWay.erase(record["ai"].int_value());
     if (!isAccepted(reply) || json11::parseOrNull(reply)["data"]["info"].string_value() == "timeout") return;
@@ -54,7 +55,7 @@ void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
     keep(kind, left);
 }
 
-// Stores the records before it reports them, so that none is lost when the game is killed.
+// Reports the records. Stores them before that, so that none is lost when the game is killed.
 void send(Kind& kind, const std::string& packageName, const Json::array& added) {
     Json::array records = waiting(kind);
     records.insert(records.end(), added.begin(), added.end());

@@ -28,17 +28,17 @@ namespace {
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
 constexpr int fullUploads = 6;  // uploads a day that carry earlier days as well; later ones carry only today
-constexpr int mostSubmits = 2;  // a day that was confirmed more often is not sent again
+constexpr int mostSubmits = 2;  // a day that the server has confirmed more often is not sent again
 
-// Characters of an upload. It becomes part of an address, and servers take addresses of up to 8 KB. There is
-// room for more characters than that, because most of them are digits, which are packed to three quarters of
-// their length.
+// The most characters of an upload. The upload becomes part of a web address, and servers take addresses of
+// up to 8 KB. More characters than that fit, because most of them are digits, which are packed to three
+// quarters of their length.
 constexpr size_t longestUpload = 10500;
 constexpr size_t longestNotes = 6000;  // characters; more would leave no room for the days
 constexpr size_t aroundDay = 12;  // characters for a day's number, and for the marks around it and its text
 
-// Returns as many of the game's notes as there is room for, since they grow with every game. Each note begins
-// with "|".
+// Returns the game's notes. If they are too long for an upload, returns as many whole notes as fit, from the
+// first one on. Each note begins with "|".
 std::string firstNotes(const std::string& notes) {
     if (notes.size() <= longestNotes) return notes;
     return notes.substr(0, std::min(longestNotes, notes.rfind('|', longestNotes)));
@@ -100,7 +100,8 @@ std::vector<int> GTUser::_takeSendDayIndex() const {
     return days;
 }
 
-// The first day, today, is always sent. A day that is too long for the room must not hold up the others.
+// Returns the texts of the days that fit into one upload. Today comes first and is always sent. A day that is
+// too long is skipped, so that shorter ones still get in.
 Json GTUser::_makeSendDaysData(std::vector<int>& days, size_t room) const {
     Json::object texts;
     std::vector<int> sent;
@@ -169,8 +170,9 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// Counts how often the server has confirmed each earlier day. The first upload of today counts for all days
-// in it, later ones only for days that were not confirmed yet. A reply after midnight does not count.
+// Counts how often the server has confirmed each earlier day. The first upload of a day counts for all days
+// in it, later uploads only for days that were never confirmed before. A reply that comes after midnight does
+// not count.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

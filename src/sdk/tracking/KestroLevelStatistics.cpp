@@ -42,7 +42,8 @@ void raiseMaxLevel(int level) {
     kept().setMaxLevel(level);
 }
 
-// Called when the server has accepted a report. Later reports do not tell the same facts as new again.
+// Called when the server has accepted a report on a level. Notes which facts the server knows now, so that
+// later reports do not tell them as new.
 void onAcknowledged(int levelType, int level, int state) {
     kept().setFirstLevelState(levelType, level, state);
     kept().setLevelAdClickSendFinished(level - 1);
@@ -149,8 +150,8 @@ void KestroLevelStatistics::countLevel(const Event& event) {
     raiseMaxLevel(level);
 }
 
-// Tells other parts of the start or end of a level, and returns the seconds played. These are 0 for a start,
-// for an end without a start, and if the clock was set back.
+// Tells other parts of the SDK that a level starts or ends. Returns the seconds played; 0 for a start, for an
+// end without a start, and if the clock was set back.
 int KestroLevelStatistics::tellTime(const Event& event) {
     const int now = tool().getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {
@@ -191,7 +192,7 @@ void KestroLevelStatistics::report(const Event& event, int playTime) const {
          });
 }
 
-// The server knows the values by their places.
+// Returns what a report tells about the level. The server knows each value by its position in the list.
 Json::array KestroLevelStatistics::levelValues(const Event& event, int playTime) const {
     const int before = event.level - 1;
     const int clicks = kept().getLevelAdClick(before);

@@ -10,8 +10,9 @@
 
 enum REPLAY_STATE : int {};  // a value of the game, reported unchanged
 
-// Main thread only. In all functions `text` is the game's record of the level, mostly empty, and `properties`
-// go with the analytics event. Times are seconds since 1970.
+// Tells the SDK's other parts what happens in levels, and reports it to the company. In all functions `text`
+// is the game's record of the level, mostly empty, and `properties` go with the analytics event. Times are
+// seconds since 1970. Main thread only.
 class KestroLevelStatistics {
 public:
     using Properties = json11::Json::object;
@@ -29,7 +30,8 @@ public:
                                 const Properties& properties);
     // Reports the start of a level, but does not store it as a play.
     void statistics_event_with_level(int levelType, int level);
-    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);  // only stores the play
+    // Stores the start or the end of a level in the database, without a report.
+    void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);
 
     // ---- The player's behaviour and times. The functions above call `levelStart` and `levelEnd`.
 
@@ -51,11 +53,11 @@ public:
         KestroUserData::getInstance()->setCurEnterLevelTimeSec(seconds);
     }
 
-    // Sets a number of the game's own, which reports tell with the level's values. Ignores an `index` that is
-    // not between 0 and 9.
+    // Sets a number that the game may use as it likes. Reports send it with the values of the level. `index`
+    // is 0 to 9; any other is ignored.
     void setLevelGameSpareForIndex(int index, int value);
-    // Sets a number of the game's own, which reports tell with the player's values. Ignores an `index` that
-    // is not between 0 and 5.
+    // Sets a number that the game may use as it likes. Reports send it with the values of the player. `index`
+    // is 0 to 5; any other is ignored.
     void setPlayerGameSpareForIndex(int index, int value);
     const int* getLevelGameSpareList() const { return levelGameSpareList.data(); }
     const int* getPlayerGameSpareList() const { return playerGameSpareList.data(); }

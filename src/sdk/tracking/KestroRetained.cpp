@@ -130,7 +130,7 @@ void KestroRetained::listen() {
     });
 }
 
-// Sends the report first, so that it does not count this return yet.
+// Sends the report before this return of the player is counted.
 void KestroRetained::applicationOnResume() {
     handSendRequest();
     enterGame();
@@ -153,7 +153,7 @@ void KestroRetained::enterGame() {
     if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }
 
-// Adds the time since `enterGame` to today, even if it began yesterday.
+// Adds the time since `enterGame` to today's play time, even if the player came yesterday.
 void KestroRetained::exitGame() {
     const int now = getTime();
     platform().setLongForKey(exitKey, now);
@@ -165,7 +165,8 @@ void KestroRetained::handSendRequest() {
     if (isIntervalSendDayFinished()) sendRequest(true);
 }
 
-// Compares with `!=` because the confirmed day may lie in the future: the device's clock may have been ahead.
+// Returns true while the report is due. Compares with `!=` because the confirmed day may lie in the future:
+// the device's clock may have been ahead.
 bool KestroRetained::isIntervalSendDayFinished() const {
     return getSendDay() != today();
 }
@@ -269,7 +270,7 @@ int KestroRetained::getCurIntervalLoginDay() const {
     return clientLoginDay == 0 ? 0 : std::max(0, getIntervalLoginDayForDay(today()));
 }
 
-// Marks today in the bitmap. The last bit stands for its own day and all later ones.
+// Marks today in `returnArray`, which has a bit for each day. The last bit also stands for all later days.
 void KestroRetained::createReturnArray() {
     const int day = std::min(getCurIntervalLoginDay(), static_cast<int>(returnArray.size() * 32));
     if (day == 0) return;

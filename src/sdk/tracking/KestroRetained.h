@@ -7,8 +7,9 @@
 
 #include "json11/json11.hpp"
 
-// Main thread only, after `init`. Days are days of UTC since 1970, times are seconds since 1970. Everything
-// but the group is stored on the Java side.
+// Keeps on which days the player came back, and reports it to the company. Call `init` before anything else.
+// Main thread only. Days are days of UTC since 1970, times are seconds since 1970. Everything but the
+// player's group is stored on the Java side.
 class KestroRetained {
 public:
     static KestroRetained* getInstance();
@@ -25,12 +26,12 @@ public:
     void setSendDay() const;                 // notes that the server has confirmed today's report
     int getSendDay() const;
 
-    // ---- Values in the report. When one changes, the report is due again.
+    // ---- Values in the report. When a value changes, the report is due again.
 
     void setLevelType(int type);
     int getLevelType() const;
     void setIntSpare(int index, int value);                   // `index` is 0 to 4
-    int getIntSpare(int index) const;                         // -1 for another index
+    int getIntSpare(int index) const;                         // -1 if `index` is not 0 to 4
     void setStringSpare(int index, const std::string& text);  // `index` is 0 to 3
 
     // ---- The player's group, and the days of play.
@@ -83,8 +84,8 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Sends the report on the player's return. With `marksDay` it is not due again today once the server has
-    // confirmed it.
+    // Sends the report on the player's return. With `marksDay`, the report is not due again today after the
+    // server has confirmed it.
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();

@@ -78,7 +78,7 @@ LevelAction fromJson(const Json& json) {
     return play;
 }
 
-// Returns the plays that wait for the next run.
+// Returns the plays of levels that the next run will store in the database.
 Json::array _parseDataToUserDefault() {
     return json11::parseOrNull(UserStore::getInstance()->getText(waitingKey)).array_items();
 }
@@ -88,7 +88,8 @@ void saveWaitingPlays(const Json::array& plays) {
     UserStore::getInstance()->flush();
 }
 
-// Lets a play wait for the next run. It replaces what waits of the same play already.
+// Keeps a play of a level for the next run, which will store it in the database. Replaces an earlier state of
+// the same play.
 void _saveDataToUserDefault(const LevelAction& play) {
     Json::array plays = _parseDataToUserDefault();
     std::erase_if(plays, [&](const Json& other) { return other["start_time"] == Json(play.start_time); });
@@ -131,7 +132,7 @@ LevelActionStatistics::LevelActionStatistics() {
 }
 
 // Replaces a table of the old form and takes over its latest plays. If that fails, the old table stays, and
-// new plays wait for the next run.
+// new plays are kept for the next run.
 void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().tableColumnIsExist("level_action", "level_type")) return;
     std::vector<LevelAction> plays;
@@ -143,8 +144,8 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
-// Stores the waiting plays. A play that is already in the table is only replaced if it has ended, because
-// perhaps just its start could be stored.
+// Stores the plays that earlier runs have kept for this one. If the database already has such a play, it is
+// only replaced if the kept play has ended: the database may know no more than its start.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
     Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;

@@ -25,7 +25,8 @@ struct LevelAction {
     int play_time = 0;   // seconds; 0 while the level runs
 };
 
-// Main thread only. Plays that the database could not store wait in the player's store for the next run.
+// Stores every play of a level in the database. If that fails, keeps the play in the player's store for the
+// next run. Main thread only.
 class LevelActionStatistics {
 public:
     static LevelActionStatistics* getInstance();
@@ -48,8 +49,9 @@ public:
     int getLevelFinishedDays() const;  // number of days (UTC) with plays that have ended
     int getSessionLevelCount() const;  // plays that started in this session and have ended
     int getTotalLevelOpenNum(int64_t from, int64_t to) const;
-    int getTotalLevelFinishNum(int64_t from, int64_t to) const;  // finished plays that started in this time
-    // Returns how many different levels were finished in plays that started in this time.
+    // Returns how many plays were finished, of those that started between `from` and `to`.
+    int getTotalLevelFinishNum(int64_t from, int64_t to) const;
+    // Returns how many different levels were finished, in plays that started between `from` and `to`.
     int getTotalLevelFinishDistinctNum(int64_t from, int64_t to) const;
 
     void testRecreateTable();

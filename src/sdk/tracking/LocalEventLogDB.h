@@ -1,11 +1,12 @@
 #pragma once
-// A short log of events in the database: when the player came.
+// A short log in the database of the times at which the player came to the game.
 
 namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// Main thread only. The log takes no more events from the 91st day on, or when it has 2000.
+// Logs events in the database, each with its time. Takes no more events from the player's 91st day on, or
+// when the log has 2000. Main thread only.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();
@@ -14,7 +15,8 @@ public:
     LocalEventLogDB();
 
     void recordEventLog(LOG_EVENT_TYPE type) const;
-    int countGTLogin(int until) const;  // `until`: seconds since 1970, included
+    // Returns how often the player had come by this time, which is in seconds since 1970.
+    int countGTLogin(int until) const;
 
 private:
     void _checkIsFull();

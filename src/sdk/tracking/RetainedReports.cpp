@@ -50,7 +50,7 @@ void KestroRetained::sendRequest(bool marksDay) {
     KestroNet::getInstance()->post(REPORT_RETURN, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
 }
 
-// The server knows the 76 values by their places.
+// Returns the 76 values of the report. The server knows each value by its position in the list.
 Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     KestroFile& file = *KestroFile::getInstance();
     const adsource::AdSourceUtils& source = *adsource::AdSourceUtils::getInstance();
@@ -88,8 +88,8 @@ void KestroRetained::saveTimeForServer() {
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_TIME, "", onReply, 1, 3);
 }
 
-// Reports the last day on which the player came, before today. Once the server has confirmed that, today is
-// the next day to report.
+// Reports the last day before today on which the player came. Once the server has confirmed the report, today
+// is the next day to report.
 void KestroRetained::sendEverydayRequest() const {
     if (getServerLoginDate() == 0) return;
     const int today = getTime() / secondsADay;
