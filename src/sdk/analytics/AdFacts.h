@@ -1,6 +1,6 @@
 #pragma once
-// Functions by which analytics asks the ads for facts. It cannot call the ads directly, because they are
-// built on it.
+// Functions by which analytics asks the ads for facts. Analytics cannot call the ads directly, because the
+// ads are built on analytics.
 
 #include <map>
 #include <string>
@@ -8,13 +8,13 @@
 #include "engine/base/Handler.h"
 #include "sdk/core/AdType.h"
 
-// What analytics events tell about ads. `KestroSdk` sets these functions; one that is not set returns an
-// empty value.
+// What analytics events tell about ads. `KestroSdk` sets these functions; a function that is not set returns
+// an empty value.
 struct AdFacts {
     // The number of the latest loading pass, counted since the installation and in this run, and the number
     // of the session, as in "12_3_5".
     engine::Handler<std::string(ad::AdShowType)> getOtherIdx;
-    engine::Handler<bool()> isNewSession;  // whether another session has begun since the program started
+    engine::Handler<bool()> isNewSession;  // whether a new session has begun since the program started
     engine::Handler<std::string()> knownCountry;
     // The ads shown since the last call, as properties of an event.
     engine::Handler<std::map<std::string, std::string>()> getAdShowInfoInMins;

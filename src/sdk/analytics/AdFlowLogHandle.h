@@ -12,7 +12,7 @@ namespace ad {
 
 // What happened to an ad unit. Reports contain these numbers.
 enum class AdFlowLogState : int32_t {
-    // The price is too low, or a request that had timed out was given up.
+    // The price is too low. Also noted when a request that had timed out is given up.
     PriceTooLow = 0,
     PriceRequested = 1,
     PriceReady = 2,

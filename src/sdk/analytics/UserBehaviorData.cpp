@@ -19,7 +19,7 @@ namespace {
 
 constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
-constexpr int playStep = 10000;  // more than any level's number
+constexpr int playStep = 10000;  // distance between the keys of two plays; more than any level's number
 
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;

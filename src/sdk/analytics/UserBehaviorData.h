@@ -7,14 +7,15 @@
 
 #include "engine/base/Vec2.h"
 
-// Main thread only. Sends reports only while `KestroGame::isUserBehaviorData` is on and the level type is 6.
+// Counts what the player does at the start and in a level, and reports it to the company's server. Sends
+// reports only while `KestroGame::isUserBehaviorData` is on and the level type is 6. Main thread only.
 class UserBehaviorData {
 public:
     static UserBehaviorData* getInstance();
 
     // ---- The first steps after the launch.
 
-    void setStartButtonTimeMsec(int milliseconds);  // only the first call counts
+    void setStartButtonTimeMsec(int milliseconds);  // later calls change nothing
     int getSrartButtonTimeMsec() const { return startButtonTimeMsec; }
     void addClickNumBeforeStartButton();  // does nothing after `setStartButtonTimeMsec`
     int getClickNumBeforeStartButton() const { return clickNumBeforeStartButton; }
@@ -81,7 +82,8 @@ public:
     std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();
-    // Sends nothing until a call with `arm` set, which has no effect for players who are past level 10.
+    // Reports the player's first steps after the launch. Only a call with `arm` can send the first report;
+    // later calls may leave it out. With `arm`, nothing is sent for players who are past level 10.
     void sendGameOutInfo(bool arm);
     void sendPlayLevelInfo();
 

@@ -11,9 +11,9 @@
 
 namespace zubAnalytics {
 
-// Main thread only. An event goes to the Java side and also to the remote event log. A custom event goes only
-// to the log, or only to the Java side when the log does not take it. Most events are only sent when
-// "sdk_event.json" names them.
+// Builds the events that the game and the SDK send to analytics. An event goes to the Java side and also to
+// the remote event log. A custom event goes only to the log, or only to the Java side when the log does not
+// take it. Most events are only sent when "sdk_event.json" names them. Main thread only.
 class ZubGoogleAnalytics {
 public:
     using Properties = json11::Json::object;

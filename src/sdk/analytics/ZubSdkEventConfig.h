@@ -7,17 +7,17 @@
 
 #include "json11/json11.hpp"
 
-// The file is read once, when the first event is about to be sent. Without it `isSendEvent` is always false.
-// Decides which events are sent, and with which properties. Main thread only.
+// Decides which events are sent, and with which properties. Reads "sdk_event.json" for this when the first
+// event is about to be sent. Without the file `isSendEvent` is always false. Main thread only.
 class ZubSdkEventConfig {
 public:
     static bool isSendEvent(const std::string& name);
 
-    // Removes the properties that the file lists neither for this event nor as base properties. If it has no
-    // list for the event, all stay.
+    // Removes the properties that "sdk_event.json" lists neither for this event nor as base properties. If
+    // the file has no list for the event, all properties stay.
     static void checkBaseEventProperties(const std::string& name, json11::Json::object& properties);
 
-    // Adds the properties that every event carries. Those that the event already has keep their values.
+    // Adds the properties that every event carries. Properties that the event already has keep their values.
     static void addBaseEventProperties(json11::Json::object& properties, int eventNumber);
 
     // Reads "sdk_event.json", if that has not been done yet.

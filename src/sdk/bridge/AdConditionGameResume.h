@@ -1,6 +1,6 @@
 #pragma once
-// Tells whether an ad may be shown when the player comes back to the game. After the SDK has sent him away,
-// it may not.
+// Tells whether an ad may be shown when the player comes back to the game. It may not if the SDK itself had
+// sent the player away.
 
 namespace ad {
 
@@ -18,7 +18,7 @@ public:
 
     bool isResumeCanShow() const { return !_pausedBySDK && !_adOnScreen; }
 
-    bool _adOnScreen = false;  // a house ad is on the screen; it does not pause the game
+    bool _adOnScreen = false;  // whether a house ad is on the screen; house ads do not pause the game
 
 private:
     bool _pausedBySDK = false;

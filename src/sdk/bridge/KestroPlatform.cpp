@@ -24,7 +24,8 @@ Result ask(const char* method, const Arguments&... arguments) {
     return engine::Java::call<Result>(platformClass, method, arguments...).value_or(Result());
 }
 
-// Calls the waiting callback. The slot is emptied first, because the callback may fill it again.
+// Calls the waiting callback with the answer. Empties `slot` before that, because the callback may put
+// another callback there.
 template <class Callback, class Answer>
 void answer(Callback& slot, const Answer& value) {
     std::exchange(slot, nullptr)(value);
@@ -184,7 +185,7 @@ int64_t KestroPlatform::getLongForKey(const std::string& key) const {
 }
 
 void KestroPlatform::convertOldKVData() const {
-    engine::UserStore::getInstance();  // must exist before Java moves old values
+    engine::UserStore::getInstance();  // the store must exist before Java moves old values into it
     tell("convertOldKVData");
 }
 

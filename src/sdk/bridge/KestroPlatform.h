@@ -21,8 +21,8 @@ struct ThirdPartyLogInResult {
 
 }  // namespace KestroSDK
 
-// Can be called from any thread; callbacks run on the main thread. If a Java method cannot be called, the
-// result is an empty text, 0 or false, even if a default was passed in.
+// Calls the app's Java side. Can be used from any thread; callbacks run on the main thread. If a Java method
+// cannot be called, the result is an empty text, 0 or false, even if a default was passed in.
 class KestroPlatform {
 public:
     using DialogCallback = engine::Handler<void(int button)>;  // buttons are counted from 0
@@ -60,7 +60,7 @@ public:
     bool prepareReloadUserDefault() const;
     bool is3rdAppMusicPlaying() const;
 
-    // ---- Questions about another system. The answers are fixed.
+    // ---- Questions that belong to another operating system. The answers are fixed.
 
     std::string getIOSBundleId() const { return getPackageName(); }
     bool isIOSUserAllowATT() const { return true; }
@@ -118,8 +118,8 @@ public:
     void showDialog(const std::string& title, const std::string& message,
                     const std::vector<std::string>& buttons, DialogCallback callback);
 
-    // ---- Saved games and the game service. Without a new callback, an earlier one still waits for the
-    // snapshot.
+    // ---- Saved games and the game service. If a call for a snapshot has no callback, the callback of the
+    // last such call still waits.
 
     void showSavedGameUI() const;
     void loadSnapshot(const std::string& name, LoadSnapshotCallback callback);
@@ -160,7 +160,7 @@ public:
     void logIAPEventFacebook(double value, const std::string& text) const;
     void logIAPEventFirebase(double value) const;
 
-    // ---- Events of another system. They do nothing here.
+    // ---- Events that belong to another operating system. They do nothing here.
 
     void logInitiateCheckoutEvent(double /*value*/, const std::string& /*text*/) const {}
     void logStartTrialEvent(const std::string&, const std::string&, double /*value*/) const {}

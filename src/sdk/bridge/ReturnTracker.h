@@ -4,7 +4,7 @@
 #include "engine/base/Handler.h"
 
 // The functions of the tracker that the bridge calls. `KestroSdk` sets them, because the tracker is built on
-// the bridge. One that is not set does nothing.
+// the bridge. A function that is not set does nothing.
 struct ReturnTracker {
     engine::Handler<void(int index, int value)> setIntSpare;
     engine::Handler<void(int levelType)> setLevelType;

@@ -10,16 +10,17 @@
 
 namespace zubgoogle {
 
-// Main thread only. Settings that are not known are "", false and 0.
+// Settings that the app's Java side fetches from the cloud. Unknown settings are "", false and 0. Main thread
+// only.
 class ZubGoogleRemoteConfig {
 public:
     using Callback = engine::Handler<void()>;
 
     static ZubGoogleRemoteConfig* getInstance();  // the first call starts the first fetch
 
-    // Calls back at the end of the current fetch, or at once if it has ended.
+    // Calls `callback` at the end of the current fetch, or at once if that fetch has ended.
     void registeFetchCallBack(Callback callback);
-    void forchFetchAndActive(Callback callback);  // starts another fetch and calls back at its end
+    void forchFetchAndActive(Callback callback);  // starts another fetch and calls `callback` at its end
 
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;

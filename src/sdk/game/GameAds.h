@@ -52,5 +52,6 @@ constexpr bool shouldPreloadBeforeAd() {
 
 void showBannerAd(bool visible);
 
-// Shows an interstitial when the back key is pressed. Always returns true: the key counts.
+// Shows an interstitial when the back key is pressed. Always returns true, because the back key is never
+// ignored.
 bool showAdReturnIsButtonValid(const std::string& unused);

@@ -9,11 +9,12 @@
 
 namespace zublog {
 
-// Main thread only. Without a network or a token, the events go to the storage instead.
+// Collects the events of the remote log and decides when they are uploaded. Without a network or a token,
+// moves them to the storage instead. Main thread only.
 class ZubEventLogger {
 public:
     static ZubEventLogger* getInstance();
-    static void DestoryInstance();  // events that still wait are lost
+    static void DestoryInstance();  // loses the events that still wait
 
     void trackEvent(const std::string& name, const ZubLogEvent::Texts& properties = {});
     void trackFirebaseEvent(const std::string& name, const json11::Json::object& properties);
@@ -22,7 +23,7 @@ public:
     void onPause();
     void onResume();
 
-    // Forgets events that were uploaded, or refused for good.
+    // Forgets events that were uploaded, or that the service has refused for good.
     void deleteEvents(const std::set<uint32_t>& ids);
     // Moves all waiting events to the storage, to be sent later.
     void saveEventsToFile();

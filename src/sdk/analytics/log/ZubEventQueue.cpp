@@ -2,8 +2,8 @@
 
 namespace zublog {
 
-// The same event can come from the storage and still be in the queue, because a pause stores events and also
-// keeps them here.
+// Adds events and drops duplicates. There are duplicates because a pause stores the events and also keeps
+// them in the queue.
 void ZubEventQueue::addEvent(Events events) {
     const auto byId = [](const auto& first, const auto& second) { return *first < *second; };
     events.sort(byId);

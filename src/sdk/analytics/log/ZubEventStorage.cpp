@@ -39,7 +39,7 @@ Changes takeChanges() {
     return std::exchange(changes(), {});
 }
 
-// Adds events to the end of the list. Those that it already has are moved there.
+// Adds events to the end of the list. Events that the list already has are moved to the end.
 void put(const Events& events, TextList& list) {
     TextList added;
     for (const auto& event : events) added.push_back(event->toString());
@@ -68,7 +68,8 @@ TextList store(const Events& events) {
     return list;
 }
 
-// Leaves out damaged events, because the service refuses a whole batch for one of them.
+// Reads events from their texts. Leaves out damaged events, because the service refuses a whole batch for a
+// single one.
 Events eventsFrom(const TextList& list) {
     Events events;
     for (const std::string& text : list) {

@@ -9,7 +9,8 @@
 
 namespace zublog {
 
-// Main thread only. Reads and writes in the background, in the order of the calls.
+// Stores events that could not be uploaded, and returns them later. Works in the background, in the order of
+// the calls. Main thread only.
 class ZubEventStorage {
 public:
     static void persist(Events events);

@@ -30,8 +30,8 @@ public:
     // Makes an event of the remote log. Adds the player, the app and the time to its properties.
     static Pointer makeEvent(const std::string& name, const Texts& properties = {});
 
-    // Makes an event from one for analytics, whose properties already tell the player, the app and the time.
-    // All values become texts.
+    // Makes an event of the remote log from an analytics event. Adds nothing, because the properties already
+    // tell the player, the app and the time. All values become texts.
     static Pointer makeEventFromFirebase(const std::string& name, const json11::Json::object& properties);
 
     // Reads the text that `toString` returns: the id, "|" and the payload. A damaged payload becomes null.

@@ -9,7 +9,8 @@
 
 namespace zublog {
 
-// Main thread only. `ZubEventLogger` makes sure that only one upload runs at a time.
+// Uploads events of the remote log. `ZubEventLogger` makes sure that only one upload runs at a time. Main
+// thread only.
 class ZubLogRequestHandle {
 public:
     static void initInSingleThread();

@@ -25,7 +25,7 @@ namespace zublog {
 
 namespace {
 
-// Times are seconds since 1970 by the server's clock.
+// The token for uploads, and when it must be renewed. Times are seconds since 1970 by the server's clock.
 struct Token {
     std::string text;  // empty: there is no token
     int64_t renewal = 0;
@@ -48,7 +48,7 @@ int64_t now() {
     return deviceTime() + serverAhead;
 }
 
-// Returns the request for a token. The server checks its digest of user and time.
+// Returns the request for a token. The request contains a digest of user and time, which the server checks.
 std::string makePostData() {
     const std::string user = KestroFile::getInstance()->getRandomUUID();
     const std::string time = std::to_string(now());
@@ -107,8 +107,9 @@ void ZubLogTokenHandle::updateToken() {
     if (isExpired || now() >= token().renewal) sendRequest();
 }
 
-// The refused token stays until the new one comes. Without it the new one would count as the first token,
-// after which all events are sent at once: a service that refuses every token would be asked without a pause.
+// Asks for a new token, and keeps the refused one until the new one comes. If there were no token until then,
+// the new one would count as the first, and the first token sends all events at once. A service that refuses
+// every token would then be asked without a pause.
 void ZubLogTokenHandle::replaceToken() {
     token().renewal = 0;
     updateToken();

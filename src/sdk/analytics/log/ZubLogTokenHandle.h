@@ -13,8 +13,8 @@ public:
 
     // Asks for a new token if there is none, or if the present one is due to be renewed.
     static void updateToken();
-    static void replaceToken();     // to be called when the service refuses the token
-    static std::string getToken();  // calls `updateToken`; empty while there is no token
+    static void replaceToken();     // asks for a new token, when the service has refused this one
+    static std::string getToken();  // the token, or an empty text; renews the token if that is due
 };
 
 }  // namespace zublog

@@ -9,11 +9,12 @@
 #include "json11/json11.hpp"
 #include "sdk/analytics/log/EventTypes.h"
 
-// Main thread only. When "app.txt" switches the log off, all calls do nothing.
+// The remote event log: a copy of the analytics events on a logging service. When "app.txt" switches the log
+// off, all calls do nothing. Main thread only.
 namespace zublog {
 
 extern bool isOpenLogging;
-extern bool isfiltered;  // only the few most important kinds of events are kept
+extern bool isfiltered;  // whether only the few most important kinds of events are kept
 extern bool isInitCompleted;
 
 // Returns whether the log is on. The first call starts it.
