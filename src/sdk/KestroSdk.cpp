@@ -124,8 +124,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Marks the open ad as showing. The start of a level and the player's return remove that mark, but an ad may
-// also open after them.
+// Marks the open ad as showing. This mark is removed when a level begins and when the player comes back, but
+// an ad may open so late that it loses its mark before it is seen.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();
@@ -133,7 +133,7 @@ void markOpeningAd() {
     ads.setAdShowingVideo(ads.getVideoUtils()->isShowing());
 }
 
-// Gives lower parts of the SDK the functions by which they call higher ones.
+// Sets the functions by which some parts of the SDK call others that are built on them.
 void connectParts() {
     KestroRetained& returns = *KestroRetained::getInstance();
     AdSourceUtils::onSourceGot = [&returns] {
@@ -182,7 +182,7 @@ void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
     _init(game, levelType, userGroup, tool().getABTestRandomValue("DXQ_Evolution_AdTest", groups));
 }
 
-// The order matters: each part of the SDK may use those that were started before it.
+// Starts the parts of the SDK. Their order matters: each may use those that were started before it.
 void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int testValue) {
     KestroGame::getInstance()->init(game, userGroup, testValue);
     backgrounded = false;

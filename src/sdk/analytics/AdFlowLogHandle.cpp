@@ -12,7 +12,7 @@ namespace {
 
 constexpr size_t mostEntries = 121;
 constexpr size_t longestText = 99;
-constexpr size_t longTimes = 1000;  // bytes; nothing is added to a longer text
+constexpr size_t longTimes = 1000;  // bytes; a text that is longer gets no more entries
 
 int priorityOf(const std::string& adId) {
     return AdWorthStatistic::getInstance()->getPriority(adId);

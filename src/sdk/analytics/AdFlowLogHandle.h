@@ -57,12 +57,12 @@ public:
         float price;
     };
 
-    // Returns the notes for a show type. An unknown type shares those of videos.
+    // Returns the notes for a show type. For an unknown type these are the notes for videos.
     static AdFlowLogHandle* share(AdShowType type);
 
-    // Switches notes about the states and auctions of ad units on or off. They are off at the start.
+    // Switches notes about the states and auctions of ad units on or off. These notes are off at the start.
     static void setFlowLogMode(bool on) { _isLog = on; }
-    // Switches notes about the requests of pools on or off. They are off at the start.
+    // Switches notes about the requests of pools on or off. These notes are off at the start.
     static void setAdRequestLogMode(bool on) { _isRequest = on; }
 
     // ---- The flow: states and auctions of ad units, one entry each. After 121 entries nothing is added.

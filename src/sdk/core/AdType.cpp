@@ -6,7 +6,7 @@ namespace {
 
 constexpr int noPlatform = 999;
 
-// The ad units of one network, by their numbers in `AdType`. A 0 means that it has no such unit.
+// The ad units of one network, by their numbers in `AdType`. A 0 means that the network has no such unit.
 struct Network {
     const char* name;
     int interstitial, video, banner;

@@ -74,7 +74,8 @@ std::string getAdTypeName(AdType type);  // as in "AdType_Video_Admob"; empty fo
 
 bool isAdTypeVideoAd(AdType type);
 bool isAdTypeBannerAd(AdType type);
-// True for interstitials, except those of Unity and the one for the start of the app.
+// Returns whether the type is an interstitial. False for those of Unity and for the ad at the start of the
+// app.
 bool isAdTypeIntersitialAd(AdType type);
 bool isAdTypeAdmobAd(AdType type);
 bool isAdTypeFacebookAd(AdType type);

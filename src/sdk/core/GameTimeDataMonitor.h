@@ -37,18 +37,19 @@ public:
 
     // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
     int loginDaysBetween(int first, int last, bool utc) const;
-    // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if the record
-    // does not cover them.
+    // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if not all
+    // these days are recorded.
     int continuousLoginDayBetween(int first, int last) const;
     // Like `continuousLoginDayBetween`, for days with at least `minutes` of play.
     int continuousLoginDayOverTimeBetween(int first, int last, int minutes) const;
 
-    // Returns the last launch day with play before today, and its seconds. Returns today's if there is none.
+    // Returns the last launch day with play before today, and its seconds of play. If there is none, returns
+    // today and its seconds.
     std::pair<int, int> getTheDayAndTimeBeforeToday() const { return launchDays.lastDayWithPlay(); }
     // Like `getTheDayAndTimeBeforeToday`, for calendar days of UTC.
     std::pair<int, int> getTheDayAndTimeBeforeTodayUTC() const { return utcDays.lastDayWithPlay(); }
 
-    // ---- Sessions. A new one begins after a break of more than an hour, and with each launch day.
+    // ---- Sessions. A new session begins after a break of more than an hour, and with each launch day.
 
     int getTotalSessionCount() const;
     int getTodaySessionCount();

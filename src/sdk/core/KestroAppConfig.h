@@ -99,8 +99,8 @@ private:
     int adSourceStartAppVersion = -1;
 };
 
-// Returns the value with which a text begins, or T() if it begins with none. An empty text gives
-// `defaultValue`.
+// Returns the value at the beginning of a text, or T() if the text begins with something else. An empty text
+// gives `defaultValue`.
 template <class T>
 T string_to_type(const std::string& text, T defaultValue) {
     if (text.empty()) return defaultValue;

@@ -43,7 +43,8 @@ void KestroTime::updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const {
     info.deviceTimestamp = getClientTimestamp();
 }
 
-// Adds the time that has passed since the server's last answer, by a clock that nobody can set.
+// Returns the time of the server's last answer plus the time that has passed since, measured by a clock that
+// nobody can set.
 KestroTimeInfo KestroTime::getTimeInfo() {
     std::unique_lock guard(lock);
     const auto passed = std::chrono::floor<std::chrono::seconds>(steady_clock::now() - baseMoment);
@@ -55,7 +56,8 @@ KestroTimeInfo KestroTime::getTimeInfo() {
     return info;
 }
 
-// Called every 100 seconds. Asks the server each time until it has answered, then at every fifth call.
+// Called every 100 seconds. Asks the time server at each call until it has answered, and from then on at
+// every fifth call.
 void KestroTime::onSchedule() {
     std::unique_lock guard(lock);
     if (base.isSynced && ticks < 5) {

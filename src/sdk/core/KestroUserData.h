@@ -27,7 +27,7 @@ public:
     int getCurLoginGameTimeSec() const { return loginTime; }  // seconds since 1970; -1 until the SDK starts
     void setCurLoginGameTimeSec(int time) { loginTime = time; }
 
-    // ---- All runs.
+    // ---- All runs of the game together.
 
     int getLoginGameNum() const;
     int getFirstLaunchSec() const;  // seconds since 1970

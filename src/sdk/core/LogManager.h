@@ -24,10 +24,10 @@ public:
 
     // Sets the level of all loggers. After level 6, "off", loggers that are made later are off, too.
     void setAllLogMode(int level, const std::string& unused);
-    // Sets the level of one logger. Does nothing if there is none of this name.
+    // Sets the level of one logger. Does nothing if no logger has this name.
     void setLogMode(int level, const std::string& name);
     void setAllLogPattern(const std::string& pattern);
-    // Sets the pattern of one logger. Does nothing if there is none of this name.
+    // Sets the pattern of one logger. Does nothing if no logger has this name.
     void setLogPattern(const std::string& name, const std::string& pattern);
 
     // Opens "logs/logfile.txt" in the writable folder, a file that several loggers can share.

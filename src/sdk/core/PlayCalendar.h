@@ -44,10 +44,11 @@ public:
     // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
     int countDaysBetween(int first, int last) const;
     // Returns the largest number of days in a row with at least `seconds` of play, from `first` to `last`; -1
-    // if the record does not cover them.
+    // if not all these days are recorded.
     int longestRunBetween(int first, int last, int seconds) const;
 
-    // Returns the last day with play before today, and its seconds. Returns today's if there is none.
+    // Returns the last day with play before today, and its seconds of play. If there is none, returns today
+    // and its seconds.
     std::pair<int, int> lastDayWithPlay() const;
 
     // Ranks a day among the active days up to and including it: 0 for the longest play, 100 for the shortest.

@@ -1,5 +1,5 @@
 #pragma once
-// Texts packed for addresses, reports and storage.
+// Packs texts for web addresses, reports and storage, and unpacks them.
 
 #include <functional>
 #include <string>

@@ -13,7 +13,7 @@ std::string GTReplace(const std::string& text, const std::string& pattern, const
 std::string replaceString(const std::string& text, const std::string& pattern,
                           const std::string& replacement);
 
-// Removes `part` until the text contains it no more, also where a removal has created it anew.
+// Removes `part` again and again, until the text does not contain it any more.
 std::string deleteSubString(std::string text, const std::string& part);
 
 // Splits a text at each character of `delimiters`. Pieces may be empty.
@@ -32,7 +32,7 @@ std::string long2String(int64_t number);
 
 // Replaces the content of a file by the text and a line end. In spite of its name it appends nothing.
 void write_string_to_file_append(const std::string& path, const std::string& text);
-std::string readFileWithPath(const std::string& path);  // without line ends
+std::string readFileWithPath(const std::string& path);  // the text of the file, without its line ends
 
 int getTime();  // seconds since 1970
 

@@ -21,10 +21,10 @@ struct PageAds {
     PageAds();
 };
 
-// Switches interstitials on, or off with 0, and returns the setting. `INT_MIN` changes nothing. While they
-// are off, the game goes on as if each had been shown.
+// Switches interstitials on, or off with 0, and returns the setting. `INT_MIN` changes nothing. While
+// interstitials are off, the game goes on as if they had been shown.
 bool enableInterstitialAd(int value);
-// Like `enableInterstitialAd`, for videos. While they are off, the player always gets the reward.
+// Like `enableInterstitialAd`, for videos. While videos are off, the player always gets the reward.
 bool enableVideoAd(int value);
 
 void showInterstitialAd(const std::string& page, const AdCallback& onDone, const AdCallback& onFail);

@@ -28,7 +28,7 @@ std::string textOf(const Json& entry, const char* key) {
     return cleaned(entry[key].string_value());
 }
 
-// Returns the file's path within its patch, with "/" in front. Empty when the entry names none.
+// Returns the file's path within its patch, with "/" in front. Empty when the entry names no path.
 std::string pathOf(const Json& entry) {
     const std::string path = textOf(entry, "config_path");
     return path.empty() || path.starts_with('/') ? path : '/' + path;

@@ -40,7 +40,7 @@ void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// Returns JSON without blanks. The library itself puts one behind each comma and colon.
+// Returns JSON without blanks. The library itself puts a blank behind each comma and colon.
 std::string textOf(const Json& value) {
     std::string text;
     bool isQuoted = false, isEscaped = false;

@@ -17,8 +17,8 @@ inline engine::FileUtils& files() {
 // Returns whether a name from outside, appended to a folder, leads to something inside that folder.
 bool leadsInside(const std::string& name);
 
-// Returns whether a name can be that of a patch. It must not contain "/", because the folders of patches lie
-// side by side.
+// Returns whether a patch may have this name. The name must not contain "/", because the folders of patches
+// lie side by side.
 bool isPatchName(const std::string& name);
 
 // Returns whether a file has this digest, given in lower-case digits. False for a missing file.
@@ -28,8 +28,8 @@ bool _checkMD5(const std::string& path, const std::string& expected);
 // free for the player's progress.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 
-// Unpacks an archive and replaces older files. It makes no folders, so an archive fails if its folders do not
-// exist yet. Files that were unpacked before a failure stay.
+// Unpacks an archive and replaces older files. Fails if a folder for the files does not exist yet. Files that
+// were unpacked before a failure stay.
 bool unzipFile(const std::string& zipPath, const std::string& folder);
 
 // Makes the folder that the file lies in.

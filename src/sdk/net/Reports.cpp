@@ -48,7 +48,7 @@ void sendReport(const Report& report) {
 }
 
 void sendReportLater(const Report& report) {
-    static const char target = 0;  // only its address counts: the target of these timers
+    static const char target = 0;  // identifies the timers of reports by its address
     const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
     engine::scheduler().scheduleOnce([report](float) { sendReport(report); }, &target,
                                      static_cast<float>(report.delay), key);

@@ -17,8 +17,8 @@ using Parts = std::vector<std::string>;
 constexpr size_t fieldCount = 14;
 constexpr char emptyList[] = "N";
 
-// Joins numbers to a text. Every change in a game writes all days anew, up to two years of them, so this has
-// to be quick.
+// Joins numbers to a text. This has to be quick, because every change in a game writes up to two years of
+// days anew.
 std::string joined(char mark, std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) {

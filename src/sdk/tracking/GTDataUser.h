@@ -58,7 +58,7 @@ struct GTDataUser {
 
     std::string toJsonString();
     std::string getPropsString() const;
-    // Returns `customIntDic` as a text. First updates the numbers in it that tell what ads have earned.
+    // Returns `customIntDic` as a text. Before that, updates its numbers about what ads have earned.
     std::string getCustomIntsString();
 
 private:

@@ -61,9 +61,9 @@ public:
     void QXInternalsetCustomInt(int number, int value);
     void setCustomIntAndNoAtOnceSendToServer(int number, int value);
     int getCustomInt(int number) const;
-    // Sets number 3. It is reported a frame later, together with other changes.
+    // Sets the game's own number 3. The change is reported a frame later, together with other changes.
     void setCustomInt3(int value);
-    // Sets number 4. It is reported a frame later, together with other changes.
+    // Sets the game's own number 4. The change is reported a frame later, together with other changes.
     void setCustomInt4(int value);
     void setCustomInt5(int value);
     void customInt3add(int amount);
@@ -109,7 +109,8 @@ public:
     // Saves all data, and reports to the servers unless the last report is too recent. Called after every
     // change.
     void packToServer();
-    // Asks whether the statistics server can be reached. `callback` gets its reply, or "NETWORK_FAIL".
+    // Asks whether the statistics server can be reached. `callback` gets the server's reply, or
+    // "NETWORK_FAIL".
     void neworkIsOk(engine::Handler<void(const std::string& reply)> callback) const;
 
 private:

@@ -35,7 +35,7 @@ constexpr int mostSubmits = 2;  // a day that the server has confirmed more ofte
 // quarters of their length.
 constexpr size_t longestUpload = 10500;
 constexpr size_t longestNotes = 6000;  // characters; more would leave no room for the days
-constexpr size_t aroundDay = 12;  // characters for a day's number, and for the marks around it and its text
+constexpr size_t aroundDay = 12;       // characters that a day needs besides its text
 
 // Returns the game's notes. If they are too long for an upload, returns as many whole notes as fit, from the
 // first one on. Each note begins with "|".
@@ -86,8 +86,8 @@ void GTUser::saveSummary() const {
     store.setInt("gtu2128919_r_6", getUserTotalGotGems());
 }
 
-// Returns today and then the days that the server has confirmed least often, the oldest of these first. If
-// there are too many for one upload, the others go with the next one.
+// Returns the days to send: today, and then the earlier days, beginning with those that the server has
+// confirmed least often. Days that do not fit into this upload go with the next one.
 std::vector<int> GTUser::_takeSendDayIndex() const {
     std::vector<int> days = {todayIndex};
     if (todaySendCount >= fullUploads) return days;

@@ -28,7 +28,7 @@ public:
                               const Properties& properties);
     void levelReplay_statistics(int levelType, int level, int curLevelSkill, int skillLv, std::string text,
                                 const Properties& properties);
-    // Reports the start of a level, but does not store it as a play.
+    // Reports the start of a level, but does not store a play in the database.
     void statistics_event_with_level(int levelType, int level);
     // Stores the start or the end of a level in the database, without a report.
     void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);

@@ -47,7 +47,7 @@ std::string joined(const List& numbers) {
     return text;
 }
 
-// Reads stored numbers. If the text has more or fewer of them than `numbers`, all become 0.
+// Reads stored numbers. If there are more or fewer of them than `numbers` holds, all become 0.
 template <class List>
 void readNumbers(const char* key, List& numbers) {
     numbers = {};

@@ -46,7 +46,7 @@ public:
 
     // Returns the days between the first launch and this day.
     int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }
-    // Returns the days since the first launch; 0 if its day is not known.
+    // Returns the days since the first launch; 0 if the day of the first launch is not known.
     int getCurIntervalLoginDay() const;
 
     void setLastLoginDay(int day) const;  // sets the day that the next daily report is about
@@ -54,7 +54,7 @@ public:
 
     // ---- What the server has told and confirmed so far.
 
-    // The server's time at its first answer, in seconds; 0 until then.
+    // The server's time at its first answer, in seconds since 1970; 0 before that answer.
     int getServerLoginDate() const;
     void putServerLoginDate(int date) const;
     bool isSendDeviceInfoFinished() const;
@@ -99,7 +99,8 @@ private:
 
     std::array<int, 5> intSpareList{};
     std::array<std::string, 4> stringSpareList;
-    // A bit for each day on which the player came back. The lowest stands for the day after the first launch.
+    // A bit for each day on which the player came back. The lowest bit stands for the day after the first
+    // launch.
     std::array<uint32_t, 10> returnArray{};
     DayValues loginNumForDay;
     DayValues useSecForDay;

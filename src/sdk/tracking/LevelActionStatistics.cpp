@@ -226,7 +226,8 @@ int LevelActionStatistics::getLevelFinishedDays() const {
         "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
 }
 
-// Leaves out plays that started in the future: they belong to an earlier session, when the clock was ahead.
+// Returns how many plays of this session have ended. Leaves out plays that started in the future: they belong
+// to an earlier session, when the clock was ahead.
 int LevelActionStatistics::getSessionLevelCount() const {
     return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "

@@ -1,6 +1,7 @@
 #pragma once
-// The numbers and names of the SDK's analytics events. Custom events are sent under names of their own with
-// the number of ANA_kCustomEvent, worth events with that of ANA_kAdWorthEvent.
+// The numbers and names of the SDK's analytics events. Custom events have names of their own and the number
+// of ANA_kCustomEvent. Events about what ads have earned have names of their own and the number of
+// ANA_kAdWorthEvent.
 
 #include <cstdint>
 

@@ -14,7 +14,7 @@ namespace zublog {
 class ZubEventLogger {
 public:
     static ZubEventLogger* getInstance();
-    static void DestoryInstance();  // loses the events that still wait
+    static void DestoryInstance();  // destroys the logger and the events that still wait in it
 
     void trackEvent(const std::string& name, const ZubLogEvent::Texts& properties = {});
     void trackFirebaseEvent(const std::string& name, const json11::Json::object& properties);

@@ -83,8 +83,8 @@ void ZubLogRequestHandle::initInSingleThread() {
     QXASSERT(projectId().find('#') == std::string::npos, "projectId有误,注释和代码不可以写在同一行");
 }
 
-// Without a project id nothing is sent and `ZubEventLogger::isFlushing` stays set. So the logger does not try
-// again, and keeps its events for a run that has a project id.
+// Uploads events. Without a project id nothing is sent and `ZubEventLogger::isFlushing` stays set. So the
+// logger does not try again, and keeps its events for a run that has a project id.
 void ZubLogRequestHandle::sendEvent(const Events& events) {
     if (projectId().empty()) return;
     logStore().setInt32(uploadCountKey, uploadNumber() + 1);
