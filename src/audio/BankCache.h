@@ -9,9 +9,9 @@
 #include "audio/ZWMessages.h"
 #include "engine/base/Handler.h"
 
-// A bank is loaded for its first user and unloaded after its last one. With a callback, both happen in the
-// background. While a bank is being loaded, its last user cannot release it; while it is being unloaded, it
-// takes no new users.
+// Loads a sound bank for its first user and unloads it after its last one. If a callback is given, this
+// happens in the background. While a bank is being loaded, its last user cannot release it; while it is being
+// unloaded, it takes no new users.
 class BankCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -25,8 +25,8 @@ public:
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 
-    // Loads the bank at once, for one user, unless it is there already. Of loadBank and cacheBank, only
-    // cacheBank reports a failure.
+    // Loads the bank at once and gives it one user. Does nothing if the bank is already loaded. Reports no
+    // failure; `cacheBank` does the same and reports failures.
     void loadBank(const std::string& bank);
     void cacheBank(const std::string& bank);
 

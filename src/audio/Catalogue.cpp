@@ -1,4 +1,4 @@
-// How the sound service finds banks, and what is in them.
+// Finds sound banks, and the events, switches, states and parameters in them.
 
 #include <algorithm>
 
@@ -123,7 +123,8 @@ const ZWEventInfo* ZubWise::searchEventByID(uint32_t id) const {
     return nullptr;
 }
 
-// Looks for a switch or a state of the bank. `members` and `groups` are the bank's maps for one of the two.
+// Looks for a switch or a state of the bank. `members` and `groups` are the bank's switches and their groups,
+// or its states and their groups.
 static std::optional<ZubWise::Choice> findChoice(const std::string& name, const ZWBankInfo& bank,
                                                  const std::map<std::string, ZWMemberInfo>& members,
                                                  const std::map<std::string, ZWGroupInfo>& groups) {
@@ -175,7 +176,7 @@ std::vector<std::string> ZubWise::getUpdateFolders() {
     return paths;
 }
 
-// Prefers the folder in the package, because an update may have brought another "Init.bnk".
+// Looks for "Init.bnk" in the package first, because an update may have brought another file of that name.
 std::string ZubWise::getResourceDirFor_EngineIO_In_MAC_IOS() {
     if (engineFolder_.empty()) {
         const std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();

@@ -1,5 +1,5 @@
 #pragma once
-// Sounds that come from the place of a node on the screen.
+// Plays sounds that come from the place of a node on the screen.
 
 #include <cstdint>
 #include <map>
@@ -10,20 +10,22 @@
 #include "engine/base/Handler.h"
 #include "engine/scene/Node.h"
 
-// Keeps each node alive until its sound has ended. The sound moves with the node.
+// Plays events at the places of nodes. A sound moves with its node, and the node is kept alive until the
+// sound has ended.
 class EmitterCache {
 public:
     using Callback = engine::Handler<void()>;
 
     explicit EmitterCache(const Notices& notices) : notices_(notices) {}
 
-    // Plays an event of a loaded bank on the node. Does nothing while the event is still playing there.
+    // Plays an event of a loaded bank at the place of the node. Does nothing while the same event is still
+    // playing on this node.
     void post(const std::string& event, engine::Node* node, Callback end);
 
     // Moves the sounds to their nodes. To be called once a frame.
     void update();
 
-    // Releases all nodes. Their sounds go on at their last place, and their callbacks are not called.
+    // Releases all nodes. Their sounds go on where they are, and the callbacks are not called.
     void clear() { emitters_.clear(); }
 
     // Turns a point of the window into its distance from the middle of the window.

@@ -7,7 +7,8 @@
 
 #include "engine/base/Handler.h"
 
-// An event may be playing several times at once, each time with a playing id of its own.
+// Lists the events that are playing, with the callbacks for their ends. An event may be playing several times
+// at once, each time with a playing id of its own.
 class EventCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -25,7 +26,7 @@ public:
         return ids;
     }
 
-    // Removes the playing id, which has ended, and returns its callback.
+    // Removes the playing id of a sound that has ended, and returns the callback for its end.
     Callback removePlayInfoOfEvent(uint32_t event, uint32_t playingId) {
         const auto found = events_.find(event);
         if (found == events_.end()) return {};

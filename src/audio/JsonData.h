@@ -1,5 +1,5 @@
 #pragma once
-// Integers with numbers as keys, stored as one JSON object.
+// Stores integers, each under a number as its key, in one JSON object.
 
 #include "_Lib/LibData.h"
 

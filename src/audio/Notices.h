@@ -6,13 +6,14 @@
 
 #include "engine/services/TaskPool.h"
 
-// For the main thread only. Work that still waits is dropped when `close` is called or the object is
-// destroyed.
+// Passes work from the threads of the sound engine to the main thread. Work that still waits is dropped when
+// `close` is called or the object is destroyed. Only the main thread may use the object.
 class Notices {
 public:
     using Work = std::function<void()>;
 
-    // Has the main thread do the work. May be called from any thread, even after the Notices object is gone.
+    // Lets the main thread do a piece of work. May be called from any thread, even after the Notices object
+    // is gone.
     using Carrier = std::function<void(Work)>;
 
     Carrier carrier() const {

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-// For the main thread only. TerminateWwise also deletes the object, and the next GetInstance makes a new one.
+// Starts and drives the sound engine. For the main thread only. TerminateWwise also deletes the object, and
+// the next GetInstance makes a new one.
 class QmtWwise {
 public:
     static constexpr uint64_t listener = 1;
@@ -16,13 +17,13 @@ public:
     bool Initialize(const std::string& basePath);
     static void TerminateWwise();
 
-    // Lets the sound engine do what was asked since the last frame. To be called once a frame.
+    // Lets the sound engine do what was asked of it since the last frame. To be called once a frame.
     void UpdateWwise();
 
-    // Adds a folder with banks. Returns false when it was added before.
+    // Adds a folder in which the sound engine looks for banks. Returns false if the folder was added before.
     bool AddSearchPath(const std::string& path);
 
-    // There is only one sound output, the system's.
+    // Returns the id of the only sound output, the system's.
     static uint32_t GetDefaultAudioDeviceSharesetId();
     static std::vector<std::string> GetSupportedAudioDeviceSharesets() { return {"System"}; }
     static uint32_t GetSpatialAudioSharesetId() { return 0; }

@@ -14,13 +14,14 @@ enum ZWTitleType { Event = 1, SwitchGroup, Switch, StateGroup, State, GameParame
 
 struct Title {
     ZWTitleType type;
-    const char *first, *second;  // the first two words of the line of titles
+    const char *first, *second;  // the first two words of the line that starts the section
 };
 constexpr Title titles[] = {{Event, "Event", "ID"},   {SwitchGroup, "Switch", "Group"},
                             {Switch, "Switch", "ID"}, {StateGroup, "State", "Group"},
                             {State, "State", "ID"},   {GameParameter, "Game", "Parameter"}};
 
-// Switches or states: the sections of their groups and members, and the words for messages about them.
+// How reading switches differs from reading states: the sections of their groups and members, and the words
+// for messages about them.
 struct ChoiceKind {
     ZWTitleType groups, members;
     const char* name;
@@ -56,8 +57,8 @@ Sections splitSections(const std::string& text) {
     return sections;
 }
 
-// Reads the id, name and group of switches, states or events. What an event has in place of a group is not
-// used.
+// Reads the id, name and group of switches, states or events. Events have no group; what their lines hold in
+// its place is not used.
 Members readMembers(const Lines& lines) {
     Members members;
     for (const std::string& line : lines) {
@@ -67,7 +68,8 @@ Members readMembers(const Lines& lines) {
     return members;
 }
 
-// Reads parameters or groups. Each line has an id, a name, a note for people, and the events that it changes.
+// Reads parameters or groups. Each line has an id, a name, a note for people, and the events that the
+// parameter or group changes.
 std::vector<ZWParameterInfo> readParameters(const Lines& lines) {
     std::vector<ZWParameterInfo> parameters;
     for (std::string line : lines) {

@@ -1,5 +1,6 @@
 #pragma once
-// What a sound bank contains, by name. It is read from the text file beside the bank.
+// The events, switches, states and parameters of a sound bank, by name. They are read from the text file
+// beside the bank.
 
 #include <cstdint>
 #include <map>

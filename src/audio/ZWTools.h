@@ -7,13 +7,15 @@
 namespace zw {
 
 struct ZWTools {
-    // removeExtension, removeLastPathComponent and getLastPathComponent return the whole text when it has no
-    // dot or no slash.
+    // removeExtension returns what stands before the last dot, removeLastPathComponent what stands before the
+    // last slash, and getLastPathComponent what follows the last slash. Without a dot or slash, they return
+    // the whole text.
     static std::string removeExtension(const std::string& text);
     static std::string removeLastPathComponent(const std::string& text);
     static std::string getLastPathComponent(const std::string& text);
 
-    // Cuts the text off at its first CR and adds its pieces to `out`, without the empty ones.
+    // Cuts the text off at its first CR, splits it at each delimiter, and adds the pieces that are not empty
+    // to `out`.
     static void splitString(std::string& text, char delimiter, std::vector<std::string>& out);
 };
 

@@ -41,8 +41,8 @@ ZWReturn ZubWise::clearAndReset() {
     return {};
 }
 
-// The sound engine begins its search with the folder that was added last, so the banks of updates are found
-// before the game's own.
+// Adds the folder of the game's own banks first and the folders of updates last. The sound engine begins its
+// search with the folder that was added last, so it finds the banks of updates first.
 void ZubWise::initWwise() {
     QmtWwise& engine = *QmtWwise::GetInstance();
     const std::string own = getResourceDirFor_WwiseIO();
@@ -103,7 +103,8 @@ ZWReturn ZubWise::postEvent(uint32_t eventId, uint64_t gameObject, bool force, C
         posted.postMode = ZWReturn::Suppressed;
         return posted;
     }
-    // Removes the event from `events_` before it calls the callback, which may post the event again.
+    // Called when the event has ended. The event is removed from `events_` before its callback is called,
+    // because the callback may post the event again.
     const auto notice = [this, carry = notices_.carrier()](uint32_t, const SoundEngine::EventInfo& info) {
         carry([this, info] { events_.removePlayInfoOfEvent(info.eventId, info.playingId)(); });
     };
@@ -177,7 +178,7 @@ bool ZubWise::setSwitch(const std::string& group, const std::string& switchName,
     return true;
 }
 
-// If no bank knows the state, the only sign is a message that its event is missing.
+// If no bank knows the state, still returns true; only a message in `getMessages` tells of the failure.
 bool ZubWise::postEventByState(const std::string& stateName, bool force, Callback end) {
     if (stateName.empty()) return false;
     const Choice choice = searchState(stateName).value_or(Choice());
@@ -215,7 +216,8 @@ ZWReturn ZubWise::setParameter(const std::string& eventName, uint32_t playingId,
     if (name.empty()) return {};
     ZWReturn posted;
     if (postOwner && !eventName.empty()) {
-        // Several events may share the parameter. Only the one that is meant may begin to play.
+        // Several events may share the parameter. Posts `eventName` if it is one of them, otherwise the first
+        // of them.
         const ZWEventInfo* const event = findEvent(eventName);
         const bool isOwner = event && event->parameters.contains(name);
         posted = postEvent(isOwner ? eventName : searchParameter(name), force, nullptr);
@@ -228,7 +230,7 @@ ZWReturn ZubWise::setParameter(const std::string& eventName, uint32_t playingId,
     return posted;
 }
 
-// ---- The player's switches
+// ---- The player's settings for music and effects
 
 void ZubWise::setBGMEnable(bool on) {
     postEvent(on ? "unmuteBGM" : "muteBGM", true, nullptr);

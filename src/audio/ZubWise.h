@@ -19,14 +19,15 @@ struct ZWReturn {
     PostMode postMode = NotPosted;
     uint32_t eventId = 0;
     uint32_t playingId = 0;  // 0 when the event did not start
-    // Filled in only by functions that take a bank file. For the others see `ZubWise::getMessages`.
+    // Filled in only by functions that take a bank file. After all other functions, `ZubWise::getMessages`
+    // has the messages.
     ZWMessages messages;
 };
 
 struct ZWLumoraParam {
     std::string name;
     float value = 0;
-    float low = 0, high = 100;  // the range in which people set the value
+    float low = 0, high = 100;  // the lowest and the highest value that a designer can set
 };
 
 // The events of a bank, each with the parameters that change how it sounds.
@@ -42,10 +43,10 @@ struct ZWLumoraInfo {
 // How the volume changes during a fade. The sound engine only fades in a straight line.
 enum class ZWCurveType { Linear = 4 };
 
-// For the main thread only, where the callbacks come as well. A name is searched for in all banks, in
-// alphabetical order, and a bank is loaded when the first of its events is posted. An event that is already
-// playing is posted again only with `force`. No function throws: `ZWReturn` and `getMessages` tell what went
-// wrong.
+// The game's sound service. For the main thread only, on which it also calls its callbacks. A name is
+// searched for in all banks, in alphabetical order, and a bank is loaded when the first of its events is
+// posted. An event that is already playing is posted again only with `force`. No function throws: `ZWReturn`
+// and `getMessages` tell what went wrong.
 class ZubWise {
 public:
     using Callback = engine::Handler<void()>;
@@ -53,7 +54,8 @@ public:
     using EventCache = ::EventCache;
     using EmitterCache = ::EmitterCache;
 
-    // Given to setParameter in place of a playing id, for all events at once.
+    // Passed to setParameter in place of a playing id, to change the parameter for all events that were not
+    // posted on a node.
     static constexpr uint32_t noPlayingId = 14;
 
     // Returns the service. If there is none, makes one and starts it.
@@ -82,7 +84,8 @@ public:
     // Plays the event at the place of the node on the screen. Always returns 1.
     int post3DEvent(const std::string& name, engine::Node* node, Callback end);
 
-    // Posts an event of a bank that may be in any folder. The form without `force` always forces the event.
+    // Posts an event of a bank, which may be in any folder. The function without the parameter `force` posts
+    // the event even if it is already playing.
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name, Callback end);
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name,
                             const std::vector<ZWLumoraParam>& params, bool force);
@@ -107,7 +110,7 @@ public:
         return postEventByState(stateName, force, nullptr);
     }
 
-    // Sets only the switch or state, and posts no event.
+    // Sets the switch or state, but posts no event.
     bool setSwitch(const std::string& group, const std::string& switchName, uint64_t gameObject);
     bool setState(const std::string& group, const std::string& stateName);
 
@@ -117,8 +120,8 @@ public:
     ZWReturn setParameterByEvent(const std::string& eventName, const std::string& name, float value);
 
     // Sets the parameter for one playing id, or with `noPlayingId` for all events that were not posted on a
-    // node. With `postOwner` and the name of an event, it also posts an event that the parameter changes: the
-    // named one, if that is one of them.
+    // node. With `postOwner` and an `eventName`, it also posts an event that the parameter changes:
+    // `eventName` if the parameter changes it, otherwise the first event that it does change.
     ZWReturn setParameter(const std::string& eventName, uint32_t playingId, const std::string& name,
                           float value, bool postOwner, bool force);
 
@@ -131,8 +134,8 @@ public:
     void setBGMStatus(bool on) { setBGMEnable(on); }
     void setSFXStatus(bool on) { setSFXEnable(on); }
 
-    // Stores whether music or effects are on now. applyStashedBGMStatus and applyStashedSFXStatus bring that
-    // back.
+    // Stores whether music or effects are on now. applyStashedBGMStatus and applyStashedSFXStatus restore
+    // what was stored.
     void stashBGMStatus() { settings_.set(stashedMusicOn, isBGMEnable()); }
     void stashSFXStatus() { settings_.set(stashedEffectsOn, isSFXEnable()); }
     void applyStashedBGMStatus() { setBGMEnable(settings_.get(stashedMusicOn, 1) != 0); }
@@ -164,20 +167,21 @@ public:
     // Returns the first event that the parameter changes, or an empty text.
     std::string searchParameter(const std::string& name) const;
 
-    // Returns the folder of the bank. getDirForEngineIO names it for the engine, getDirForWwiseIO for the
-    // sound engine, which leaves out "assets/".
+    // Returns the folder of the bank. getDirForEngineIO returns the path for the engine, getDirForWwiseIO the
+    // path for the sound engine, which has no "assets/" in front.
     static std::string getDirForEngineIO(const std::string& bankFile);
     static std::string getDirForWwiseIO(const std::string& bankFile);
 
-    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS names it for the
-    // engine, getResourceDirFor_WwiseIO for the sound engine, which leaves out "assets/".
+    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS returns the path for
+    // the engine, getResourceDirFor_WwiseIO the path for the sound engine, which has no "assets/" in front.
     std::string getResourceDirFor_EngineIO_In_MAC_IOS();
     std::string getResourceDirFor_WwiseIO();
 
-    // Returns the folders outside the package, which may have banks too. The first one has the newest.
+    // Returns the folders outside the package, which may hold banks that updates have brought. The folder
+    // with the newest banks comes first.
     static std::vector<std::string> getUpdateFolders();
 
-    // Adds the folder of the bank to those that the engine and the sound engine search.
+    // Lets the engine and the sound engine look for files in the folder of the bank, too.
     void addSearchPath(const std::string& bankFile);
 
 private:
