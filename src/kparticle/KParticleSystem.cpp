@@ -111,7 +111,8 @@ void KParticleSystem::AddToManager() {
     gParticleSystemManager.Add(this);
 }
 
-// Also forgets the sub-emitters found for this frame, which may be gone when the system is added again.
+// Takes the system off the manager's list. Also forgets the sub-emitters that were found for this frame,
+// because they may be gone when the system is added again.
 void KParticleSystem::RemoveFromManager() {
     gParticleSystemManager.Remove(this);
     state.ClearSubEmitterCommandBuffer();
@@ -299,7 +300,8 @@ void KParticleSystem::allocMemory(int count) {
     if (count > static_cast<int>(quads.size())) quads.assign(static_cast<size_t>(count), {});
 }
 
-// Also makes room for the particles of the first cycle, so that memory need not grow while the effect begins.
+// Sets the bursts. Also makes room for the particles of the first cycle, so that memory need not grow while
+// the effect begins.
 void KParticleSystem::setEmissionModuleBurstData(const EmissionData& value) {
     ParticleSystemEmissionData& emission = emissionModule.data;
     TransferEmissionFromData(emission, value);
@@ -316,7 +318,7 @@ void KParticleSystem::draw(Renderer* target, const Mat4& transform, uint32_t fla
         target->addCommand(&customCommand_);
         return;
     }
-    SyncJobs();  // may add particles
+    SyncJobs();  // runs the last pass of the frame, which may add particles
     const int count = static_cast<int>(particles.array_size());
     if (!texture || count == 0) return;
     allocMemory(count);

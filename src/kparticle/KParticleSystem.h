@@ -1,5 +1,5 @@
 #pragma once
-// An emitter whose settings are grouped in modules. It draws all its particles as one batch of quads.
+// A particle system whose settings are grouped in modules. It draws all its particles as one batch of quads.
 
 #include <string>
 #include <vector>
@@ -13,8 +13,9 @@
 
 namespace KQV {
 
-// A system and the systems among its children form a group, at any depth. A child whose sub-emitter module is
-// on does not emit by itself: its parent emits into it.
+// A node that emits particles, moves them and draws them. Particle systems that are nested in each other, at
+// any depth, form a group. A child whose sub-emitter module is on does not emit by itself: its parent makes
+// it emit.
 class KParticleSystem : public ParticleSystemSettings,
                         public engine::TextureProtocol,
                         public engine::NodeLoadListener {
@@ -27,7 +28,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void onEditorNodeLoaded() override { AwakeFromLoad(); }
-    // Does not advance the particles: ParticleSystemManager does.
+    // Updates only the node. The particles are advanced by ParticleSystemManager.
     void update(float seconds) override { engine::Node::update(seconds); }
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
 
@@ -38,16 +39,16 @@ public:
     ParticleSystemState state;
     ParticleSystemParticles particles;         // the living particles
     ParticleSystemParticles stagingParticles;  // new particles that are not in `particles` yet
-    int managerIndex = -1;                     // place in the manager's list, or -1
+    int managerIndex = -1;                     // index in the manager's list; -1 if not in the list
 
     // ---- Playing.
 
     void AwakeFromLoad();
     void Play(bool unused = false);
-    void Stop();  // emits no more; living particles stay until they die
+    void Stop();  // ends the emission; living particles stay until they die
     void Clear(bool updateBounds);
     void Cull();
-    void KeepUpdating();  // goes on without emitting, until the last particle has died
+    void KeepUpdating();  // keeps the system running, without emission, until the last particle has died
 
     bool IsPlaying() const { return state.playing; }
     bool GetLoop() const { return readOnlyState.looping; }
@@ -64,9 +65,9 @@ public:
     void AddToManager();
     void RemoveFromManager();
 
-    // The functions named …Tree act on this system and on the systems below it. They do not look below nodes
-    // of another kind.
-    void AwakeFromLoadTree();  // leaves out hidden systems and all below them
+    // The functions named …Tree act on this system and on all particle systems below it. They do not look
+    // below nodes that are no particle systems.
+    void AwakeFromLoadTree();  // skips hidden systems and all below them
     void PlayTree();
     void StopTree();
     void ClearTree();
@@ -75,8 +76,8 @@ public:
     void PauseTree();
     void ResumeTree();
 
-    // Returns the topmost system of the group. The functions named …Group act on it and on the systems below
-    // it.
+    // Returns the topmost system of the group. The functions named …Group act on that system and on the
+    // systems below it.
     KParticleSystem* FindGroupRoot();
     void AwakeFromLoadGroup() { FindGroupRoot()->AwakeFromLoadTree(); }
     void PlayGroup() { FindGroupRoot()->PlayTree(); }
@@ -102,7 +103,7 @@ public:
     virtual void updateBlendFunc();
 
     // If true, particles are drawn with the material of setMaterialFile instead of the system's own texture,
-    // and each shows the whole picture. To be called before setMaterialFile.
+    // and each particle shows the whole picture. To be called before setMaterialFile.
     void setUseMaterialFile(bool use) { useMaterialFile = use; }
     void setMaterialFile(const std::string& file);
 
@@ -143,7 +144,7 @@ public:
     static void UpdateBounds(KParticleSystem& system, const ParticleSystemParticles& particles);
 
     // Returns how many particles are due between t0 and t1 of the cycle, bursts included. `continuous` is set
-    // to their number without bursts.
+    // to how many are due without the bursts.
     static uint64_t EmitFromModules(KParticleSystem& system, uint64_t& continuous, float t0, float t1,
                                     float dt);
     static uint64_t EmitFromData(const ParticleSystemReadOnlyState& settings,
@@ -151,8 +152,9 @@ public:
                                  const ParticleSystemEmissionData& data, engine::Vec3 velocity, float t0,
                                  float t1, float dt, float length);
 
-    // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The emitter is
-    // already at its last place, so the particles are moved back by as much as it moves in these steps.
+    // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The node is
+    // already where it will be after these steps, so the particles are moved back by the way that it makes in
+    // them.
     static void StartParticles(KParticleSystem& system, ParticleSystemParticles& particles, float t, float dt,
                                int stepsLeft, uint64_t continuous, uint64_t amount);
     static void StartParticlesProcedural(KParticleSystem& system, float t, float dt, uint64_t continuous,
@@ -162,7 +164,7 @@ public:
                              ParticleSystemParticles& particles, size_t first, float dt, float t,
                              uint64_t continuous, int stepsLeft);
     static size_t AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
-                                  uint64_t amount);  // returns the index of the first new one
+                                  uint64_t amount);  // returns the index of the first new particle
     static uint64_t LimitParticleCount(const KParticleSystem& system, uint64_t count);
 
     static void UpdateModulesIncremental(KParticleSystem& system, ParticleSystemParticles& particles,
@@ -196,18 +198,18 @@ private:
     engine::QuadCommand quadCommand_;
 };
 
-// Removes a particle that has died. Sub-emitters for deaths emit at its place, then the last particle is
-// copied over it. `count` becomes one less, but the arrays keep their size.
+// Removes a particle that has died. Sub-emitters for deaths emit at the particle's place, then the last
+// particle is copied over it. `count` becomes one less, but the arrays keep their size.
 void KillParticle(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                   ParticleSystemParticles& particles, size_t index, size_t& count);
 
-// Gives the position and velocity of a particle in the world.
+// Sets `position` and `velocity` to those of a particle, in world coordinates.
 void CalculatePositionAndVelocity(engine::Vec3& position, engine::Vec3& velocity,
                                   const ParticleSystemReadOnlyState& settings,
                                   const ParticleSystemState& state, const ParticleSystemParticles& particles,
                                   size_t index);
 
-// Emits into a sub-emitter at the place of one of the parent's particles.
+// Lets a sub-emitter emit at the place of one of the parent's particles.
 void RecordEmit(ParticleSystemEmissionState& emissionState, const ParticleSystemSubEmitterData& subEmitter,
                 const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                 const ParticleSystemParticles& particles, ParticleSystemSubType type, int subIndex,

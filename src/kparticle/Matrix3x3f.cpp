@@ -8,8 +8,8 @@ namespace {
 
 constexpr float smallest = 1e-5f;
 
-// Near 90 degrees about x, the turns about y and z have the same effect. This is the sine at which that
-// begins.
+// If the rotation about x is near 90 degrees, rotations about y and z have the same effect. It counts as near
+// 90 degrees when its sine is above this limit.
 constexpr float gimbalLimit = 0.999f;
 
 }  // namespace
@@ -114,7 +114,7 @@ Vec3 Matrix3x3f::operator*(Vec3 v) const {
     return GetColumn(0) * v.x + GetColumn(1) * v.y + GetColumn(2) * v.z;
 }
 
-// ---- Turns
+// ---- Rotations
 
 void QuaternionToMatrix(const Quaternion& rotation, Matrix3x3f& matrix) {
     Mat4 whole;
@@ -215,7 +215,7 @@ void fromToRotation(const float* from, const float* to, float (&result)[3][3]) {
             for (int j = 0; j < 3; ++j) result[i][j] = i == j;
         }
     } else if (e < -0.999999f) {
-        // The directions are opposite: half a turn about any axis at a right angle to them.
+        // The directions are opposite, so the result is half a turn about any axis at a right angle to them.
         Vec3 side = f.cross({1, 0, 0});
         if (side.lengthSquared() < 1e-6f) side = f.cross({0, 1, 0});
         side = side.normalized();

@@ -19,16 +19,16 @@ public:
 
     void SetIdentity();
     void SetZero() { m = {}; }
-    void SetOrthoNormalBasis(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);  // the three become the columns
+    void SetOrthoNormalBasis(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);  // makes x, y and z the columns
     void SetOrthoNormalBasisInverse(engine::Vec3 x, engine::Vec3 y, engine::Vec3 z);
     void SetScale(engine::Vec3 scale);
     void Scale(engine::Vec3 scale);  // multiplies the columns by x, y and z of `scale`
     void SetAxisAngle(engine::Vec3 axis, float angle);
-    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // both of length 1
+    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // `from` and `to` must have the length 1
 
     float GetDeterminant() const;
     void Transpose();
-    bool Invert();  // returns false, and becomes zero, when there is no usable inverse
+    bool Invert();  // returns false and sets the matrix to zero if it has no usable inverse
     bool InvertTranspose();
 
     Matrix3x3f& operator*=(float factor);
@@ -41,7 +41,8 @@ void QuaternionToMatrix(const engine::Quaternion& rotation, Matrix3x3f& matrix);
 
 // Makes the matrix that rotates about z first, then about x, then about y.
 void EulerToMatrix(engine::Vec3 angles, Matrix3x3f& matrix);
-// Returns false when the angles are ambiguous.
+// Gives the angles from which EulerToMatrix makes this matrix. Returns false if there are several such
+// angles, and then sets the angle about z to 0.
 bool MatrixToEuler(const Matrix3x3f& matrix, engine::Vec3& angles);
 
 // Makes the rotation that turns the z axis to `view` and the y axis as far as possible to `up`. Returns false
@@ -50,9 +51,10 @@ bool LookRotationToMatrix(engine::Vec3 view, engine::Vec3 up, Matrix3x3f& matrix
 void OrthoNormalize(Matrix3x3f& matrix);
 void converterMatrix(engine::Mat4& result, const Matrix3x3f& matrix);
 void GetRotMatrixNormVec(float* result, const float* axis, float angle);
-void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // `result` is row by row
+void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // `result` holds the rows
 
-// Inverts a matrix whose last row is 0 0 0 1. Returns false, and a zero matrix, when there is no inverse.
+// Inverts a matrix whose last row is 0 0 0 1. If there is no inverse, returns false and sets `result` to
+// zero.
 bool InvertMatrix4x4_General3D(const float* matrix, float* result);
 // Multiplies two matrices whose last row is 0 0 0 1.
 void MultiplyMatrices3x4(const engine::Mat4& a, const engine::Mat4& b, engine::Mat4& result);

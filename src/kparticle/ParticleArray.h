@@ -1,5 +1,6 @@
 #pragma once
-// One attribute of many particles, in memory of its own or in a block that belongs to somebody else.
+// An array for one attribute of many particles. Its memory is its own, or a block that belongs to somebody
+// else.
 
 #include <algorithm>
 #include <cstddef>
@@ -8,7 +9,8 @@
 
 namespace KQV {
 
-// Grows to exactly the size asked for and never gives memory back. New elements are not initialised.
+// An array for one attribute of many particles. It grows to exactly the size asked for and never gives memory
+// back. New elements are not initialised.
 template <class T>
 class ParticleArray {
     static_assert(std::is_trivially_copyable_v<T>);
@@ -47,7 +49,7 @@ public:
         size_ = size;
     }
 
-    // Sets all elements to `value`, also the old ones.
+    // Changes the size and sets all elements to `value`, the old ones included.
     void resize(size_t size, const T& value) {
         resize(size);
         std::fill(begin(), end(), value);

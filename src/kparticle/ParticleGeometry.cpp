@@ -16,9 +16,9 @@ struct Corners {
     Vec3 topLeft, topRight, bottomRight, bottomLeft;
 };
 
-// What the render modes need to know of one particle.
+// Where and how large a particle is, as the render modes need it.
 struct Place {
-    Vec3 position, velocity;  // in the world
+    Vec3 position, velocity;  // in world coordinates
     float size, rotation;     // the rotation in degrees
     float left = 1, right = 1, bottom = 1, top = 1;
 };
@@ -27,7 +27,7 @@ using Shared = ParticleSystemGeomConstInputData;
 using Settings = ParticleSystemRendererData;
 using Frame = KQV_PARTICLEQUAD_VERTEX_INFO;
 
-// Faces the viewer, turned clockwise by the particle's rotation.
+// Returns the corners of a quad that faces the viewer and is turned clockwise by the particle's rotation.
 Corners billboard(const Place& place, const Shared& shared, const Settings&, Vec3 /*eye*/) {
     const float angle = place.rotation * degreesToRadians, c = std::cos(angle), s = std::sin(angle);
     const float half = place.size / 2;
@@ -40,8 +40,8 @@ Corners billboard(const Place& place, const Shared& shared, const Settings&, Vec
             corner(place.right, -place.bottom), corner(-place.left, -place.bottom)};
 }
 
-// Stretches the particle along its velocity. The left edge is at the particle, the right edge at the end of
-// its trail.
+// Returns the corners of a quad that is stretched along the particle's velocity. Its left edge is at the
+// particle, its right edge at the end of the particle's trail.
 Corners stretched(const Place& place, const Shared& shared, const Settings& settings, Vec3 eye) {
     const Vec3 velocity = place.velocity - shared.cameraVelocity * settings.m_CameraVelocityScale;
     const Vec3 head = place.position - eye;
@@ -60,7 +60,7 @@ Corners stretched(const Place& place, const Shared& shared, const Settings& sett
     return {left + up, right + up, right - down, left - down};
 }
 
-// Places the particle in the plane of `shared.xAxis` and `shared.yAxis`.
+// Returns the corners of a quad in the plane of `shared.xAxis` and `shared.yAxis`.
 Corners inPlane(const Place& place, const Shared& shared, const Settings&, Vec3 /*eye*/) {
     const float angle = place.rotation * degreesToRadians + 0.7853982f;
     const float c = std::cos(angle), s = std::sin(angle), half = place.size / 2;

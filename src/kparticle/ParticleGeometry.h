@@ -10,7 +10,7 @@
 
 namespace KQV {
 
-// What all particles of one drawing share.
+// Values that are the same for all particles of one drawing.
 struct ParticleSystemGeomConstInputData {
     engine::Vec3 cameraVelocity;
     int32_t numTilesX = 1, numTilesY = 1;
@@ -18,14 +18,14 @@ struct ParticleSystemGeomConstInputData {
     engine::Vec2 tileSize{1, 1};
     engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};  // the plane of the horizontal and vertical modes
     bool hasSheetIndex = false;
-    int32_t uvMode = 0;  // as in UVModule
+    int32_t uvMode = 0;  // 0: a grid of tiles; 1: sprite frames
     bool frameNeedsExtents = false;
     const KQV_PARTICLEQUAD_VERTEX_INFO* defaultFrame = nullptr;
     engine::Vec3 scale;
 };
 
-// Writes a quad for each particle from `first` up to but not including `end`, beginning at the first quad of
-// the buffer. `matrix` converts positions to the world. Modes without geometry write nothing.
+// Writes a quad for each particle from `first` up to but not including `end`. The first of these quads goes
+// to `quads[0]`. `matrix` converts positions to the world. Modes without geometry write nothing.
 void GenerateParticleGeometry(engine::Quad* quads, const ParticleSystemGeomConstInputData& shared,
                               const ParticleSystemRendererData& settings,
                               const ParticleSystemParticles& particles,

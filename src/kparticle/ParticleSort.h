@@ -10,7 +10,7 @@
 
 namespace KQV {
 
-// What particles are sorted by. Other numbers leave their order as it is.
+// What particles are sorted by. With other numbers they are not sorted.
 enum ParticleSystemSortMode : int32_t { Unsorted, ByDepth, YoungestFirst, OldestFirst };
 
 struct ParticleSort {

@@ -8,7 +8,8 @@ namespace KQV {
 
 class KParticleSystem;
 
-// Each system in the list knows its place there. The order of the list has no meaning.
+// Lists the particle systems that are advanced in every frame. Each system knows its index in the list. The
+// order of the list has no meaning.
 class ParticleSystemManager {
 public:
     ParticleSystemManager();

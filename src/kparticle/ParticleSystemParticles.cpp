@@ -8,8 +8,8 @@ using namespace engine;
 
 namespace KQV {
 
-// Calls `visit` for each array with a function that returns this array of any set. So the same array of
-// several sets can be handled at once.
+// Calls `visit` once for each attribute that `extras` allows. `visit` gets a function that takes a set of
+// particles and returns its array for this attribute. So the arrays of several sets can be handled together.
 template <class Visitor>
 void ParticleSystemParticles::forEachArray(const Extras& extras, Visitor&& visit) {
     using P = ParticleSystemParticles;
@@ -43,7 +43,8 @@ void ParticleSystemParticles::element_assign(size_t to, size_t from) {
     forEachArray(getExtras(), [&](auto array) { array(*this)[to] = array(*this)[from]; });
 }
 
-// An array that the other set does not have in use is filled with zeros.
+// Copies the other set's particles. If the other set does not use an array that this set uses, the array is
+// filled with zeros.
 void ParticleSystemParticles::array_assign(const ParticleSystemParticles& other) {
     const size_t count = other.array_size();
     forEachArray(getExtras(), [&](auto array) {
@@ -75,7 +76,7 @@ void ParticleSystemParticles::array_merge_preallocated(const ParticleSystemParti
                         withAccumulators ? numEmitAccumulators : 0};
     forEachArray(extras, [&](auto array) {
         const auto& from = array(source);
-        const size_t given = std::min(count, from.size());  // the source may lack an array
+        const size_t given = std::min(count, from.size());  // 0 if the source does not use this array
         auto* const to = array(*this).begin() + at;
         std::fill(std::copy_n(from.begin(), given, to), to + count, std::decay_t<decltype(*to)>());
     });

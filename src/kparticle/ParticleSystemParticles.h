@@ -29,7 +29,8 @@ struct ParticleCollisionEvent {
     int32_t collider = 0, rigidBody = 0;
 };
 
-// No operation changes arrays that are not in use.
+// A set of particles. The particle with index i has its values at index i of each array. Some arrays are only
+// used if needed; operations leave the unused ones unchanged.
 class ParticleSystemParticles {
 public:
     static constexpr int maxEmitAccumulators = 2;
@@ -38,17 +39,17 @@ public:
     // world.
     ParticleArray<engine::Vec3> position;
     ParticleArray<engine::Vec3> velocity;
-    ParticleArray<engine::Vec3> animatedVelocity;  // added to the velocity, for one step
-    ParticleArray<engine::Vec3> axisOfRotation;    // only with usesAxisOfRotation
+    ParticleArray<engine::Vec3> animatedVelocity;  // added to `velocity` in the present step only
+    ParticleArray<engine::Vec3> axisOfRotation;    // used only if usesAxisOfRotation is set
     ParticleArray<float> rotation;                 // in degrees
-    ParticleArray<float> rotationalSpeed;          // degrees per second; only with usesRotationalSpeed
+    ParticleArray<float> rotationalSpeed;  // degrees per second; used only if usesRotationalSpeed is set
     ParticleArray<float> size;
     ParticleArray<engine::Color4> color;
     ParticleArray<uint32_t> randomSeed;
     ParticleArray<float> lifetime;  // seconds left to live
     ParticleArray<float> startLifetime;
-    // For each sub-emitter, the part of a new particle that is left over from the last step. Only the first
-    // numEmitAccumulators arrays are in use.
+    // For each sub-emitter, the fraction of a new particle that is left over from the last step. Only the
+    // first numEmitAccumulators arrays are used.
     ParticleArray<float> emitAccumulator[maxEmitAccumulators];
 
     bool usesAxisOfRotation = false;
@@ -61,15 +62,17 @@ public:
     void element_swap(size_t i, size_t j);
     void element_assign(size_t to, size_t from);
 
-    // Takes over the particles of another set, but only the arrays that this set has in use.
+    // Copies the particles of another set, but only the attributes for which this set uses an array.
     void array_assign(const ParticleSystemParticles& other);
 
-    // Places every array in use in `block`, which has at least count × GetParticleSize() bytes and still
-    // belongs to the caller. The old values are lost: the particles are then those that the block holds.
+    // Moves all arrays that are used into `block`, which has at least count × GetParticleSize() bytes and
+    // still belongs to the caller. The old values are lost: the particles are then those that the block
+    // holds.
     void array_assign_external(void* block, int count);
     static constexpr size_t GetParticleSize() { return 84; }
 
-    // Copies all particles of `source` to the places from `at` on. This set must already have room for them.
+    // Copies all particles of `source` into this set, from index `at` on. This set must already have room for
+    // them.
     void array_merge_preallocated(const ParticleSystemParticles& source, size_t at, bool withAxis,
                                   bool withAccumulators);
 
@@ -78,11 +81,11 @@ public:
     static void array_lerp(ParticleSystemParticles& out, const ParticleSystemParticles& a,
                            const ParticleSystemParticles& b, float t);
 
-    // SetUsesAxisOfRotation and SetUsesRotationalSpeed reset all values of their array, even if it was in use
-    // already.
+    // SetUsesAxisOfRotation and SetUsesRotationalSpeed make the set use the array. They reset all its values,
+    // even if the array was used already.
     void SetUsesAxisOfRotation();
     void SetUsesRotationalSpeed();
-    void SetUsesEmitAccumulator(int count);  // at most maxEmitAccumulators
+    void SetUsesEmitAccumulator(int count);  // `count` is at most maxEmitAccumulators
     void SetUsesCollisionEvents(bool uses) { usesCollisionEvents = uses; }
     bool GetUsesCollisionEvents() const { return usesCollisionEvents; }
 
@@ -96,7 +99,7 @@ public:
     }
 
 private:
-    // Which of the optional arrays are in use.
+    // Which of the optional arrays are used.
     struct Extras {
         bool rotationalSpeed, axisOfRotation;
         int emitAccumulators;

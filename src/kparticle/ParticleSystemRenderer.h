@@ -17,7 +17,7 @@ namespace KQV {
 class KParticleSystem;
 class ParticleSystemParticles;
 
-// How quads are placed. Other numbers draw nothing.
+// How the quads of particles are placed. With other numbers nothing is drawn.
 enum ParticleSystemRenderMode : int32_t {
     Billboard,
     Stretch,  // stretched along the velocity
@@ -33,8 +33,8 @@ struct ParticleSystemRendererData {
     int32_t m_SortMode = 0;  // a ParticleSystemSortMode
     float m_MaxParticleSize = 0.5f;
     float m_CameraVelocityScale = 0;
-    float m_VelocityScale = 0;  // length that each unit of speed adds in mode `Stretch`
-    float m_LengthScale = 2;    // length that each unit of size adds in mode `Stretch`
+    float m_VelocityScale = 0;  // length that each unit of speed adds to a particle in mode `Stretch`
+    float m_LengthScale = 2;    // length that each unit of size adds to a particle in mode `Stretch`
     float m_SortingFudge = 0;
     float m_NormalDirection = 1;
     std::vector<KQV_PARTICLEQUAD_VERTEX_INFO> m_FrameInfos;  // the sprite frames of UVModule
@@ -47,21 +47,21 @@ public:
 
     ParticleSystemRendererData data;
 
-    // Writes the particles into `quads`, which has room for all of them. When `quads` is null, draws them at
-    // once with the current shader program and state.
+    // Writes the particles into `quads`, which has room for all of them. If `quads` is null, draws the
+    // particles at once with the current shader program and state.
     virtual void Render(KParticleSystem* system, engine::Quad* quads, const engine::Mat4& transform);
     virtual float GetSortingFudge() const { return data.m_SortingFudge; }
     virtual void Reset();  // resets all settings except the frames
     virtual void RendererBecameVisible() {}
     virtual void RendererBecameInvisible() {}
 
-    // Does the work of `Render`. With a `count` above the system's number of particles, it draws a copy of
-    // them in world space.
+    // Does the work of `Render`. If `count` is higher than the number of the system's particles, copies the
+    // particles, converts the copy to world coordinates and draws that.
     static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
                                size_t count);
 
-    // Copies the particles of a system, converted to the world, to the places from `offset` on, and moves
-    // `offset` behind them.
+    // Copies the particles of a system into `particles`, from index `offset` on, and converts them to world
+    // coordinates. Sets `offset` to the index after the last copied particle.
     static void CombineParticleBuffersRec(int& offset, ParticleSystemParticles& particles,
                                           ParticleSystemParticlesTempData& look, KParticleSystem* system,
                                           bool include, bool keepAxis);

@@ -26,8 +26,8 @@
 
 namespace KQV {
 
-// Setters store values unchecked, except the length of a cycle: it is at least 0.1 seconds, because times are
-// divided by it.
+// Holds the settings of a particle system. Setters store values unchecked. Only the length of a cycle is
+// raised to at least 0.1 seconds, because times are divided by it.
 class ParticleSystemSettings : public engine::Node {
 public:
     ParticleSystemReadOnlyState readOnlyState;

@@ -1,5 +1,5 @@
 #pragma once
-// An emitter's settings and what it keeps while it runs.
+// General settings of a particle system, and the data that it keeps while it runs.
 
 #include <cstdint>
 #include <vector>
@@ -16,15 +16,15 @@ namespace KQV {
 class KParticleSystem;
 
 struct ParticleSystemReadOnlyState {
-    float lengthInSec = 5;  // length of one cycle
+    float lengthInSec = 5;  // seconds of one cycle
     float startDelay = 0;
     float speed = 1;
     uint32_t randomSeed = 0;  // 0 means a new seed at each AwakeFromLoad
     bool looping = true;
-    bool prewarm = false;  // starts without `startDelay`
+    bool prewarm = false;  // the system starts at once, without `startDelay`
     int32_t scalingMode = 0;
     bool playOnAwake = true;
-    // Particles move with the node; else they stay where they are in the world.
+    // If true, particles move with the node; if false, they stay where they are in the world.
     bool moveWithTransform = true;
     float renderScale = 1;
     engine::Vec3 globalScale;
@@ -58,7 +58,7 @@ struct ParticleSystemState {
     explicit ParticleSystemState(KParticleSystem* owner) : owner(owner) {}
 
     KParticleSystem* owner;
-    float accumulatedDt = 0;  // time, at the system's speed, that is not simulated yet
+    float accumulatedDt = 0;  // time that is not simulated yet, at the system's speed
     float delayRemaining = 0;
     bool playing = false;
     bool needRestart = true;
@@ -69,7 +69,7 @@ struct ParticleSystemState {
     bool proceduralBlocked = false;
     bool culled = false;
     int32_t cycleCount = 0;
-    engine::Mat4 localToWorld, worldToLocal;  // without scale
+    engine::Mat4 localToWorld, worldToLocal;  // the node's matrices without its scale
     engine::Vec3 emitterVelocity;
     engine::Vec3 emitterScale{1, 1, 1};
     engine::AABB bounds;
@@ -84,7 +84,7 @@ struct ParticleSystemState {
 
     void Tick(const ParticleSystemReadOnlyState& settings, float dt);
     void ClearSubEmitters();
-    void ClearSubEmitterCommandBuffer();  // also clears the lists of sub-emitters
+    void ClearSubEmitterCommandBuffer();  // clears the recorded commands and the lists of sub-emitters
 
     // Does nothing: what changes while a system runs is not saved.
     template <class TransferFunction>

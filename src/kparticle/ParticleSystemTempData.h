@@ -1,5 +1,5 @@
 #pragma once
-// How the particles look in one drawing.
+// The colours, sizes and pictures of particles in one drawing.
 
 #include <utility>
 #include <vector>
@@ -12,7 +12,7 @@ namespace KQV {
 struct ParticleSystemParticlesTempData {
     std::vector<engine::Color4> color;
     std::vector<float> size;
-    std::vector<float> sheetIndex;  // empty while UVModule is off
+    std::vector<float> sheetIndex;  // place in the animation, 0 to 1; empty while UVModule is off
     size_t capacity = 0;
     std::vector<engine::Vec3> emitterPosition;
 

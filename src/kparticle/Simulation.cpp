@@ -1,4 +1,4 @@
-// How particle systems advance: what happens to all of them in a frame, then the steps of one.
+// Advances particle systems: first the frame of all systems together, then the steps of a single system.
 
 #include <algorithm>
 #include <cmath>
@@ -20,8 +20,8 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-// The longest time that one frame simulates, in seconds at the system's speed. Without this limit, a damaged
-// file could ask for any speed.
+// The longest time that is simulated in one frame, in seconds at the system's speed. Without this limit, a
+// damaged file could ask for any speed.
 constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 
@@ -45,7 +45,8 @@ Mat4 startMatrix(const KParticleSystem& system) {
 
 }  // namespace
 
-// ---- One frame for all systems. The list may grow meanwhile, when a system emits into a sub-emitter.
+// ---- One frame for all systems. The list of systems may grow meanwhile, because systems make their
+// sub-emitters emit.
 
 void KParticleSystem::BeginUpdateAll() {
     const float dt = frameTime();
@@ -72,7 +73,7 @@ void KParticleSystem::EndUpdateAll() {
         KParticleSystem& system = *systems[i];
         if (system.particles.array_size() == 0 && system.state.playing && system.state.stopEmitting) {
             system.state.playing = false;
-            system.RemoveFromManager();  // the last system takes this place
+            system.RemoveFromManager();  // moves the last system to index i
         } else {
             ++i;
         }
@@ -129,7 +130,8 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
 
     if (state.playing) {
         state.accumulatedDt += scaled;
-        // When particles are emitted by distance, they are spread over the way of the whole frame.
+        // Particles that are emitted by distance are spread over the way that the emitter makes in the whole
+        // frame.
         if (system.GetIsDistanceEmitter() && !state.stopEmitting && state.delayRemaining <= 0) {
             const float sum = state.accumulatedDt + state.time;
             const float end =
@@ -176,7 +178,7 @@ void KParticleSystem::Update1Incremental(KParticleSystem& system, ParticleSystem
         }
         state.accumulatedDt -= step;
         AddStagingBuffer(system);
-        // External forces need the bounds between two steps.
+        // External forces need the present bounds in the next step.
         if (!procedural && state.accumulatedDt >= step && system.externalForcesModule.enabled)
             UpdateBounds(system, particles);
     }
@@ -223,7 +225,8 @@ uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }
 
-// Particles that wait in `stagingParticles` count towards the limit as well.
+// Adds up to `amount` particles. The limit counts all particles of the system, also those that wait in
+// `stagingParticles`.
 size_t KParticleSystem::AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
                                         uint64_t amount) {
     const size_t count = particles.array_size();
@@ -351,7 +354,7 @@ void KParticleSystem::SimulateParticles(const ParticleSystemReadOnlyState& setti
     for (size_t i = first; i < count;) {
         particles.lifetime[i] -= dt;
         if (particles.lifetime[i] < 0) {
-            KillParticle(settings, state, particles, i, count);  // the last particle takes this place
+            KillParticle(settings, state, particles, i, count);  // moves the last particle to index i
         } else {
             ++i;
         }
@@ -449,7 +452,7 @@ void KParticleSystem::UpdateBounds(KParticleSystem& system, const ParticleSystem
         return;
     }
 
-    // Estimated from the settings, in the node's own space.
+    // The bounds are estimated from the settings, in the node's own space.
     const InitialModule& initial = system.initialModule;
     const float longest = initial.startLifetime.FindMinMax().second;
     const auto [slowest, fastest] = initial.startSpeed.FindMinMax();

@@ -5,12 +5,13 @@
 
 namespace KQV {
 
-// Gives the matrix that converts vectors from one space to another, and returns false when both are the same.
-// `given` says whether the vectors are in the world, `wanted` whether they are needed there; false means the
-// emitter's space. `localToWorld` is the emitter's matrix.
+// Sets `matrix` to the one that converts vectors from the space `given` to the space `wanted`. For both, true
+// is the world and false the emitter's own space. Returns false if the two spaces are the same.
+// `localToWorld` is the emitter's matrix.
 bool GetTransformationMatrix(engine::Mat4& matrix, bool wanted, bool given, const engine::Mat4& localToWorld);
 
-// Like GetTransformationMatrix, and also gives the matrix for the opposite direction, `back`.
+// Like GetTransformationMatrix, but also sets `back` to the matrix that converts vectors from `wanted` to
+// `given`.
 bool GetTransformationMatrices(engine::Mat4& matrix, engine::Mat4& back, bool wanted, bool given,
                                const engine::Mat4& localToWorld);
 

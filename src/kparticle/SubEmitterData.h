@@ -14,7 +14,7 @@ namespace KQV {
 
 class KParticleSystem;
 
-// When a sub-emitter emits at a particle of its parent: from its birth on for as long as it lives, when it
+// When a sub-emitter emits at a particle of its parent: all through the particle's life, when the particle
 // hits something, or when it dies.
 enum ParticleSystemSubType : int32_t { Birth, Collision, Death };
 
@@ -30,7 +30,7 @@ struct SubEmitterInheritValues {
     float duration = std::numeric_limits<float>::infinity();
 };
 
-// What a parent system keeps of a sub-emitter during one frame.
+// What a parent system knows of one of its sub-emitters during a frame.
 struct ParticleSystemSubEmitterData {
     ParticleSystemEmissionData emissionData;
     float startDelay = 0;
@@ -54,7 +54,7 @@ struct SubEmitterEmitCommand {
 
 struct ParticleSystemSubEmitCmdBuffer {
     std::vector<SubEmitterEmitCommand> commands;
-    size_t capacity = 0;  // commands beyond this number are dropped
+    size_t capacity = 0;  // highest number of commands; further ones are dropped
 
     bool isFull() const { return commands.size() >= capacity; }
     void AddCommand(const ParticleSystemEmissionState& emissionState, engine::Vec3 position,

@@ -79,7 +79,8 @@ Mat4 emissionMatrix(Vec3 position, Vec3 velocity) {
 
 }  // namespace
 
-// Looks for the sub-emitters anew in every frame, so that nobody has to report changes among the children.
+// Finds the sub-emitters among the system's children. This is done in every frame, so that nobody has to
+// report changes of the children.
 void KParticleSystem::SetupSubEmitters(KParticleSystem& system) {
     ParticleSystemState& state = system.state;
     state.ClearSubEmitters();
@@ -103,8 +104,8 @@ void KParticleSystem::SetupSubEmitters(KParticleSystem& system) {
     }
 }
 
-// Lets sub-emitters emit at living particles. Only the first two can: a particle has no accumulators for
-// more.
+// Lets sub-emitters emit at living particles. Only the first two sub-emitters can do so, because a particle
+// has no accumulators for more.
 void SubModule::Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                        ParticleSystemParticles& particles, size_t first, size_t end, float dt) {
     const int served =
@@ -115,7 +116,7 @@ void SubModule::Update(const ParticleSystemReadOnlyState& settings, ParticleSyst
             const float age = std::max(particles.startLifetime[j] - particles.lifetime[j] - dt, 0.0f);
             const float begin = age - subEmitter.startDelay, end = begin + dt;
             if (end < 0 || begin >= subEmitter.activeLength) continue;
-            // The delay may end within the step.
+            // The start delay may end within the step.
             const float t = std::max(begin, 0.0f);
             ParticleSystemEmissionState emissionState{0, particles.emitAccumulator[i][j]};
             RecordEmit(emissionState, subEmitter, settings, state, particles, Birth, i, j, t, end - t,

@@ -18,7 +18,8 @@ constexpr engine::Vec3 Multiply(engine::Vec3 a, engine::Vec3 b) {
     return {a.x * b.x, a.y * b.y, a.z * b.z};
 }
 
-// Divides x by x, y by y and z by z. A part whose scale is almost 0 stays as it is.
+// Divides each part of `v` by the same part of `scale`. Where the scale is almost 0, the part of `v` stays as
+// it is.
 inline engine::Vec3 Unscale(engine::Vec3 v, engine::Vec3 scale) {
     constexpr float least = 9.9999997e-06f;
     return {std::abs(scale.x) > least ? v.x / scale.x : v.x, std::abs(scale.y) > least ? v.y / scale.y : v.y,
@@ -37,7 +38,7 @@ inline void Enclose(engine::AABB& box, engine::Vec3 point) {
     box.max = {std::max(box.max.x, point.x), std::max(box.max.y, point.y), std::max(box.max.z, point.z)};
 }
 
-// Maps a range to the numbers 0 to 1: value × scale + offset is 0 at its start and 1 at its end.
+// Maps a range to the numbers 0 to 1: value × scale + offset is 0 at the start of the range and 1 at its end.
 struct InverseLerp {
     float scale, offset;
 };

@@ -104,7 +104,8 @@ T AnimationCurveTpl<T>::EvaluateAnew(float time) const {
     }
     int lhs, rhs;
     FindIndexForSampling(cache, sample, lhs, rhs);
-    // The cubic is moved to where `time` is, so that the cache serves the rest of this repetition.
+    // The cubic is moved into the repetition in which `time` lies, so that the cache can be used for the rest
+    // of this repetition.
     CalculateCacheData(cache, lhs, rhs, time - sample);
     return Cached(cache, time);
 }
@@ -159,8 +160,8 @@ float AnimationCurveTpl<T>::WrapTime(float time) const {
     return first + (range - std::abs(withinRepetition(time - first, 2 * range) - range));
 }
 
-// Finds the keys on both sides of `time`. Looks near the hint's key before it searches all keys. At the time
-// of the last key, both are that key.
+// Sets `lhs` and `rhs` to the keys before and after `time`. Looks near the key of `hint` before it searches
+// all keys. At the time of the last key, `lhs` and `rhs` are both the last key.
 template <class T>
 void AnimationCurveTpl<T>::FindIndexForSampling(const Cache& hint, float time, int& lhs, int& rhs) const {
     const int count = static_cast<int>(m_Curve.size()), at = hint.index;

@@ -46,13 +46,14 @@ enum CurveInfinity : int32_t { InfinityPingPong, InfinityLoop, InfinityClamp };
 int32_t ToInternalInfinity(int32_t code);
 int32_t FromInternalInfinity(int32_t internal);
 
-// Keys are sorted by time. Evaluating a curve changes its caches, so only one thread at a time may use it.
+// A curve through keys, which are sorted by time. Evaluating a curve changes its caches, so only one thread
+// at a time may use it.
 template <class T>
 class AnimationCurveTpl {
 public:
     using Keyframe = KeyframeTpl<T>;
 
-    // The cubic between two keys, with the time for which it holds.
+    // The cubic between two keys, and the times between which it can be used.
     struct Cache {
         int32_t index = 0;  // index of the left key
         float time = infinity;
@@ -67,15 +68,16 @@ public:
     };
 
     T Evaluate(float time) const { return cache.Holds(time) ? Cached(cache, time) : EvaluateAnew(time); }
-    T EvaluateClamp(float time) const;  // outside the keys, always holds the value at the end
+    T EvaluateClamp(float time) const;  // before the first and after the last key, returns that key's value
     void EvaluateWithoutCache(float time, T& result) const;
 
     float WrapTime(float time) const;
     void FindIndexForSampling(const Cache& cache, float time, int& left, int& right) const;
     void CalculateCacheData(Cache& cache, int left, int right, float timeOffset) const;
 
-    int AddKey(const Keyframe& key);             // returns its index, or -1 when there is a key at this time
-    void RemoveKeys(size_t first, size_t last);  // the key `last` itself stays
+    // Returns the index of the new key, or -1 if there is a key at this time.
+    int AddKey(const Keyframe& key);
+    void RemoveKeys(size_t first, size_t last);  // removes the keys from `first` to `last` - 1
     void Assign(const Keyframe* first, const Keyframe* last);
     void InvalidateCache();
 
@@ -85,7 +87,8 @@ public:
     int FindIndex(float time) const;
     int FindIndex(const Cache& cache, float time) const;
 
-    // SetPreInfinity, SetPostInfinity and their getters use the codes of scene files.
+    // SetPreInfinity, SetPostInfinity and their getters use the codes of scene files, not those of
+    // CurveInfinity.
     void SetPreInfinity(int32_t code);
     void SetPostInfinity(int32_t code);
     int32_t GetPreInfinity() const { return FromInternalInfinity(m_PreInfinity); }
@@ -135,9 +138,8 @@ T AnimationCurveTpl<T>::Cached(const Cache& cache, float time) {
 template <class T>
 T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
 
-// Changes the cubic between two keys so that it holds the left value where the keys are stepped.
-// HandleSteppedCurve does the same to a single value, HandleSteppedTangent to a slope, which becomes
-// infinite.
+// Makes the cubic between two keys constant, with the left key's value, where the keys are stepped.
+// HandleSteppedCurve does the same to a single value. HandleSteppedTangent makes a slope infinite there.
 template <class T>
 void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
 template <class T>

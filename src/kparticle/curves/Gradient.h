@@ -12,7 +12,8 @@ namespace KQV {
 
 struct OptimizedGradient;
 
-// Colour key i and alpha key i share `keys[i]`, but each has its own time, from 0 to 65535.
+// A gradient of colours. Colour key i and alpha key i are stored together in `keys[i]`, but each has its own
+// time, from 0 to 65535.
 class GradientNEW {
 public:
     static constexpr int maxKeys = 8;
@@ -117,7 +118,7 @@ constexpr engine::Color4 MultiplyColors(engine::Color4 a, engine::Color4 b) {
 engine::Color4 Evaluate(const MinMaxGradient& gradient, float t, uint32_t random);
 engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, float t, uint32_t random);
 
-// Ways to evaluate a gradient, of which one is chosen for a whole loop over particles.
+// Ways to evaluate a gradient. One of them is chosen for a whole loop over particles.
 enum MinMaxGradientEvalMode { EvalOptimizedGradient, EvalOptimizedTwoGradients, EvalGeneral };
 MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient);
 

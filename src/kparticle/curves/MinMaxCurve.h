@@ -52,7 +52,7 @@ struct MinMaxCurve {
     MinMaxCurve();
 
     MinMaxOptimizedPolyCurves polyCurves;
-    float scalar = 1;  // the constant, or a factor on the curves
+    float scalar = 1;  // the constant itself, or a factor by which the curves are multiplied
     int16_t minMaxState = Scalar;
     bool isOptimized = false;  // `polyCurves` can be used in place of `curves`
     MinMaxAnimationCurves curves;
@@ -87,7 +87,7 @@ struct MinMaxCurve {
 float Evaluate(const MinMaxCurve& curve, float time, float random = 1);
 float CurveGetMaxValue(const MinMaxCurve& curve);
 
-// Ways to evaluate a curve, of which one is chosen for a whole loop over particles.
+// Ways to evaluate a curve. One of them is chosen for a whole loop over particles.
 enum ParticleSystemCurveEvalMode { EvalScalar, EvalPolynomial, EvalPolynomialMinMax, EvalCurves };
 ParticleSystemCurveEvalMode GetEvalMode(const MinMaxCurve& curve);
 inline bool IsBetweenTwo(const MinMaxCurve& curve) {

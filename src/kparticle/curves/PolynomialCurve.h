@@ -30,8 +30,8 @@ struct OptimizedPolynomialCurve {
     float splitTime = 1;
     float integralAtSplit = 0;
 
-    // Returns false when the curve has more than three keys, or has two or three that do not run from time 0
-    // to 1.
+    // Builds the pieces from a curve with up to three keys. Returns false if there are more keys, or if two
+    // or three keys do not run from time 0 to 1.
     bool BuildOptimizedCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const {
@@ -59,7 +59,7 @@ struct PolynomialCurve {
     int32_t segmentCount = 0;
 
     static bool IsValidCurve(const AnimationCurve& curve);
-    // Builds the pieces. When there are too many keys for them, the last piece leads directly to the curve's
+    // Builds the pieces. If there are more keys than pieces, the last piece leads directly to the curve's
     // last key.
     bool BuildCurve(const AnimationCurve& curve, float scale);
 
@@ -75,7 +75,8 @@ struct PolynomialCurve {
     float StartOf(int segment) const { return segment > 0 ? segmentEnds[segment - 1] : 0; }
 
 private:
-    int SegmentAt(float t) const;  // returns segmentCount when no piece reaches that far
+    // Returns the index of the piece at `t`, or segmentCount if `t` is after the last piece.
+    int SegmentAt(float t) const;
 };
 void GenerateIntegrationCache(PolynomialCurve& curve);
 void GenerateDoubleIntegrationCache(PolynomialCurve& curve);

@@ -1,5 +1,5 @@
 #pragma once
-// Three curves that make a vector together.
+// Three curves, for x, y and z, that together give a vector.
 
 #include "kparticle/Matrix3x3f.h"
 #include "kparticle/Rand.h"

@@ -8,8 +8,8 @@ namespace KQV {
 
 class ClampVelocityModule : public ParticleSystemModule {
 public:
-    MinMaxCurve x, y, z;    // limits along the axes, with separateAxis
-    MinMaxCurve magnitude;  // limit on the whole speed, without separateAxis
+    MinMaxCurve x, y, z;    // limits along the axes, used if separateAxis is set
+    MinMaxCurve magnitude;  // limit on the whole speed, used if separateAxis is not set
     MinMaxCurve drag;
     bool inWorldSpace = false;
     bool separateAxis = false;
@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    // Takes away `share` of the speed that is above the limit.
+    // Where a speed is above its limit, takes away `share` of what is too much.
     void LimitAxes(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                    ParticleSystemParticles& particles, size_t first, size_t end, float share) const;
     void LimitMagnitude(const ParticleSystemReadOnlyState& settings, ParticleSystemParticles& particles,

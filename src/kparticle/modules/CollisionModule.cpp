@@ -2,7 +2,7 @@
 
 namespace KQV {
 
-// The game has nothing that particles could hit.
+// Does nothing, because the game has nothing that particles could hit.
 void CollisionModule::AllocateAndCache(const ParticleSystemReadOnlyState& /*settings*/,
                                        ParticleSystemState& /*state*/) {}
 

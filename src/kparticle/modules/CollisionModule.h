@@ -14,7 +14,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        // A placeholder that all saved systems contain.
+        // Has no effect, but all saved systems contain it.
         bool always = true;
         transfer.Transfer(always, "TODO: CollisionModule::Transfer", 0);
     }

@@ -1,5 +1,6 @@
 #pragma once
-// When and how much a system emits, and what it remembers from step to step.
+// Settings that tell when and how many particles a system emits, and what the system remembers from step to
+// step.
 
 #include <array>
 #include <cstdint>

@@ -41,7 +41,8 @@ void EmissionModule::Emit(const ParticleSystemReadOnlyState& settings,
     emissionState.toEmitAccumulator = total - static_cast<float>(continuous);
 
     if (!byTime) return;
-    // Each step reaches back a little, so that bursts at 0 and at the end of the cycle also fall into one.
+    // The steps are shifted a little, so that bursts at time 0 and at the end of the cycle also lie within a
+    // step.
     constexpr float margin = 0.0001f;
     if (wrapped) amount += countBursts(data, -margin, to - margin);
     amount += countBursts(data, from - margin, wrapped ? length + margin : to - margin);

@@ -6,7 +6,7 @@
 
 namespace KQV {
 
-// The game has no sources of force.
+// Does nothing, because the game has no sources of force.
 void ExternalForcesModule::AllocateAndCache(const ParticleSystemReadOnlyState& /*settings*/,
                                             ParticleSystemState& /*state*/) {}
 

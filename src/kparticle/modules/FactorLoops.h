@@ -1,6 +1,6 @@
 #pragma once
-// Loops that multiply the colours or sizes of particles by a gradient or curve. `timeOf` tells where on it a
-// particle is.
+// Loops that multiply the colours or sizes of particles by a gradient or curve. `timeOf` tells at which time
+// the gradient or curve is read for a particle.
 
 #include "kparticle/ParticleSystemParticles.h"
 #include "kparticle/Rand.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What new particles start with, and the gravity on all of them.
+// Sets the start values of new particles, and applies gravity to all particles.
 
 #include "kparticle/Rand.h"
 #include "kparticle/curves/Gradient.h"
@@ -8,8 +8,9 @@
 
 namespace KQV {
 
-// Runs even when it is not enabled. The start speed, the inherited velocity and the largest number of
-// particles are not applied here, but by the simulation.
+// Sets the start values of new particles and applies gravity to all. The module runs even if it is not
+// enabled. The start speed, the inherited velocity and the largest number of particles are only stored here;
+// the simulation applies them.
 class InitialModule : public ParticleSystemModule {
 public:
     InitialModule() { enabled = true; }
@@ -29,17 +30,16 @@ public:
     float inheritedRotation = 0;
     engine::Vec3 inheritedAxisOfRotation{0, 0, 1};
     float inheritedLifetime = 1;
-    // If finite, the time at which the start curves are read.
+    // The time at which the start curves are read. If infinite, they are read at the time within the cycle.
     float inheritedTime = std::numeric_limits<float>::infinity();
 
-    // Sets the start values of the particles from `first` to the end of the set. `t` is the time within the
-    // cycle.
+    // Sets the start values of all particles from index `first` on. `t` is the time within the cycle.
     void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                 ParticleSystemParticles& particles, size_t first, size_t end, float dt) const;
 
-    // Adds the particles of an earlier emission that are still alive.
+    // Calculates the particles of an earlier emission again and adds those that are still alive.
     void GenerateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                             ParticleSystemParticles& particles, const ParticleSystemEmitReplay& emission);
 

@@ -8,8 +8,8 @@
 
 namespace KQV {
 
-// The simulation skips modules that are not enabled. The functions named `Update` change the particles from
-// `first` up to but not including `end`.
+// The base class of all modules. The simulation skips modules that are not enabled. The functions named
+// `Update` change the particles from `first` up to but not including `end`.
 class ParticleSystemModule {
 public:
     virtual ~ParticleSystemModule() = default;

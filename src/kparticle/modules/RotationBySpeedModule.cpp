@@ -18,7 +18,7 @@ void RotationBySpeedModule::Update(const ParticleSystemReadOnlyState& settings,
     });
 }
 
-// When the range is empty, raises its upper end.
+// Raises the upper end of the range if it is not above the lower end.
 void RotationBySpeedModule::CheckConsistency() {
     range.y = std::max(range.y, range.x + 0.001f);
 }

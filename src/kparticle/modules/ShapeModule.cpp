@@ -53,8 +53,8 @@ void EmitterStoreData(const engine::Mat4& matrix, Vec3 scale, ParticleSystemPart
     particles.position[i] += position;
 
     if (!particles.usesAxisOfRotation) return;
-    // The axis is at a right angle to the direction or, when that points forwards, to the way from the
-    // emitter.
+    // The axis is at a right angle to the direction of flight. If the particle flies forwards, along z, the
+    // axis is at a right angle to the way from the emitter to the particle instead.
     const auto isShort = [](Vec3 v) { return static_cast<double>(v.lengthSquared()) <= 0.01; };
     Vec3 axis{-direction.y, direction.x, 0};
     if (isShort(axis)) axis = {-position.y, position.x, 0};

@@ -6,7 +6,8 @@
 
 namespace KQV {
 
-// The shape in which particles start; z points forwards. With other numbers they start at the emitter.
+// The shape in which particles start; its z axis points forwards. With other numbers particles start at the
+// emitter itself.
 enum ParticleSystemShapeType : int32_t {
     SphereVolume,
     SphereSurface,
@@ -26,7 +27,7 @@ public:
 
     int32_t type = ConeBase;
     float radius = 1;
-    // The outer share of the radius, 0 to 1, in which particles start.
+    // The outer part of the radius in which particles start: 1 means the whole radius, 0 only its end.
     float radiusThickness = 1;
     float angle = 25;  // degrees
     float length = 5;

@@ -8,8 +8,8 @@
 
 namespace KQV {
 
-// The time is 0 at the lower end of the range and below, and 1 at its upper end and above. The global scale
-// is taken out of speeds first.
+// Turns speeds into times on a curve or gradient: 0 for speeds up to the lower end of the range, 1 for speeds
+// from its upper end on. The node's global scale is taken out of the speeds first.
 class SpeedRange {
 public:
     SpeedRange(engine::Vec2 range, engine::Vec3 globalScale) : range_(range), globalScale_(globalScale) {}

@@ -17,7 +17,7 @@ enum SubEmitterInherit : uint32_t {
 class SubEmitterModule : public ParticleSystemModule {
 public:
     int32_t subEmitterType = Birth;
-    uint32_t inheritFlags = 0;  // Transfer leaves them out
+    uint32_t inheritFlags = 0;  // SubEmitterInherit values; Transfer does not save them
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
@@ -26,7 +26,8 @@ public:
     }
 };
 
-// Drives the sub-emitters that emit at living particles. The system itself switches this module on.
+// Lets the sub-emitters emit at living particles. The particle system switches this module on by itself when
+// it has sub-emitters.
 class SubModule : public ParticleSystemModule {
 public:
     void Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,

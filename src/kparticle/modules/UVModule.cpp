@@ -12,7 +12,8 @@ namespace KQV {
 void UVModule::Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first,
                       size_t end) {
     if (animationType != 0 && animationType != 1) return;
-    // The place must stay below 1, because it is multiplied by the number of frames later.
+    // Stores the place of a particle in the animation. It is kept below 1, because it is multiplied by the
+    // number of frames later.
     const auto store = [&](size_t i, float place) {
         sheetIndices[i] = std::max(0.f, std::min(0.99999994f, place));
     };

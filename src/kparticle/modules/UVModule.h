@@ -1,5 +1,5 @@
 #pragma once
-// Which tile or frame of an animation a particle shows.
+// Chooses the tile or sprite frame that each particle shows.
 
 #include <string>
 #include <vector>
@@ -26,7 +26,7 @@ public:
     // Writes the place of each particle in the animation, from 0 to just under 1, into `sheetIndices`.
     void Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first, size_t end);
 
-    // Looks the frames up again when they may have changed.
+    // Looks up the sprite frames if they may have changed since the last call.
     void RefreshFrames(std::vector<KQV_PARTICLEQUAD_VERTEX_INFO>& frames);
 
     void GetNumTiles(int& x, int& y) const;
