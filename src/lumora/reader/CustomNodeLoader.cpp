@@ -21,7 +21,7 @@ const PropertyTable& SkeletonAnimationLoader::getProperties() const {
             {spineSkel, "dataFile", &SkeletonNode::setDataFile},
             {spineAtlas, "atlasFile", &SkeletonNode::setAtlasFile},
             {spineSkin, "skin", &SkeletonNode::setSkin},
-            {skelFrame, "frame"},  // only timelines set it
+            {skelFrame, "frame"},  // has no effect here; only timelines set the frame
             {check, "autoPlay"},
             {check, "debugBones"},
             {check, "debugSlots"},

@@ -12,8 +12,8 @@ namespace {
 
 using System = KQV::KParticleSystem;
 
-// A whole number that is brought into a range. A damaged file might otherwise ask for no tiles, or for far
-// too many frames.
+// A property that is a whole number and is limited to a range. A damaged file might otherwise ask for no
+// tiles, or for far too many frames.
 PropertyRow limited(const std::string& name, void (System::*set)(int), int least, int most) {
     return {kinds::integer, name,
             [=](System& system, int value) { (system.*set)(std::clamp(value, least, most)); }};
@@ -48,7 +48,8 @@ std::vector<PropertyRow> settings() {
         {number, "RendererSortingFudge", &System::setRendererSortingFudge},
         {number, "RendererNormalDirection", &System::setRendererNormalDirection},
         {integer, "ScalingMode", &System::setScalingMode},
-        // A negative number means no limit. Then there are as many particles as one drawing command can take.
+        // A negative number means no limit. The system then gets as many particles as one drawing command can
+        // take.
         {integer, "InitialModuleMaxNumParticles",
          [](System& system, int count) {
              system.setInitialModuleMaxNumParticles(count < 0 ? maxQuadsInCommand

@@ -1,5 +1,5 @@
 #pragma once
-// A recorded movement that can be replayed between any two points.
+// Replays a recorded movement between any two points.
 
 #include <map>
 #include <string>
@@ -21,11 +21,11 @@ public:
     }
     bool init(const std::string& name);
 
-    // Returns the replay from `startPosition` to `endPosition`. The recorded movement is turned and scaled to
-    // fit.
+    // Returns an action that replays the movement from `startPosition` to `endPosition`. The recorded
+    // movement is turned and scaled to fit.
     engine::FiniteAction* getAction() const;
 
-    engine::Vec2 startPosition, endPosition;  // points of the file until others are set
+    engine::Vec2 startPosition, endPosition;  // start and end of the recorded movement, until others are set
 
 private:
     using Track = engine::RefVector<ZUBKeyframe*>;
@@ -34,7 +34,8 @@ private:
     engine::Vec2 _getControlPoint(engine::Vec2 point) const;
 
     engine::Vec2 fileStart_, fileEnd_;
-    std::map<std::string, Track> tracks_;  // keyframes by property, from 0 to the end of the timeline
+    // The keyframes of each property; the first is at 0, the last at the end of the timeline.
+    std::map<std::string, Track> tracks_;
 };
 
 }  // namespace lumora

@@ -9,7 +9,7 @@
 
 namespace lumora {
 
-// Parsed scene files by their full paths. A file must not be removed while a reader uses it.
+// Keeps parsed scene files under their full paths. A file must not be removed while a reader uses it.
 class LumoraProtobufCache {
 public:
     static LumoraProtobufCache* getInstance();

@@ -48,7 +48,7 @@ const PropertyTable& NodeLoader::getProperties() const {
     return table;
 }
 
-// The node that properties are read for, and what reading them needs.
+// A node whose properties are read, and what is needed to read them.
 struct NodeLoader::Place {
     Node* node;
     Node* parent;  // null for the root of a file
@@ -63,8 +63,8 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
     Place place{node, parent, reader, message, custom};
     for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
 
-    // In place of a nested file, these properties override those of the nested root. Only the first of them
-    // is left out if the root does not allow it.
+    // If the node is a placeholder for a nested file, these properties override those of the file's root.
+    // Only for the first of them does the reader check that the root allows it; all others are always set.
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
     for (const LumoraInfo::Property& property : message.extraproperties()) {
         const std::string& name = reader.readCachedString(property.name());
@@ -81,7 +81,7 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
 
 namespace {
 
-// Keeps the value that a property was loaded with, if a timeline changes the property.
+// If a timeline changes the property, stores the value that the property is loaded with.
 void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, PropertyType type,
                    const LumoraInfo::Value& message) {
     switch (type) {
@@ -113,8 +113,8 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// Returns the object whose handler the file names for the node, and notes the handler. Returns null if no
-// handler is named.
+// Returns the object that has the handler which the file names for the node, and notes the handler. Returns
+// null if the file names none.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());
@@ -124,7 +124,8 @@ Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int contr
     return target;
 }
 
-// Returns the handler and its target. Both are null if nobody has a handler of this name.
+// Returns the handler that the file names, and its target. Both are null if nobody has a handler of this
+// name.
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resolve resolve) {
     Record record;

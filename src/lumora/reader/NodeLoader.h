@@ -22,7 +22,7 @@ class NodeLoader : public engine::Ref {
 public:
     bool init() { return true; }
 
-    // May return null, which leaves out the node and all nodes below it.
+    // Creates the node. If this returns null, the node and all nodes below it are left out.
     virtual engine::Node* createNode(engine::Node* parent, ZUBReader* reader);
 
     // Returns the properties that nodes of this class understand, including those of the base class.

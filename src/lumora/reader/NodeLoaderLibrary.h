@@ -22,11 +22,11 @@ public:
 
     void registerDefaultNodeLoaders();
 
-    // Does nothing if the class name already has a loader.
+    // Sets the loader for a class name, unless the class name already has one.
     void registerNodeLoader(const std::string& className, NodeLoader* loader);
     void unregisterNodeLoader(const std::string& className);
     void purge() { loaders_.clear(); }
-    NodeLoader* getNodeLoader(const std::string& className) const;  // null for an unknown class name
+    NodeLoader* getNodeLoader(const std::string& className) const;  // returns null for an unknown class name
     const std::map<std::string, engine::RefPtr<NodeLoader>>& getNodeLoaders() const { return loaders_; }
 
 private:

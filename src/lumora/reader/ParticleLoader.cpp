@@ -35,7 +35,7 @@ PropertyRow colorRow(const std::string& name, ColorF Emitter::*color, ColorF Emi
             }};
 }
 
-// Sets the frame and notes its name, by which it is looked up again after a merge of sheets.
+// Sets the frame and notes its name, so that the frame can be looked up again after a merge of sheets.
 void showFrame(Emitter& emitter, SpriteFrame* frame, const std::set<std::string>& sheets) {
     if (!frame) return;
     emitter.setParticlyKeyInfo(!frame->getName().empty(), frame->getName(), sheets);

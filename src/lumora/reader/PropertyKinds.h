@@ -41,7 +41,7 @@ struct CallbacksData {
 
 struct FramePath {
     std::string path;
-    bool isSpriteFrame = false;  // false for a picture file
+    bool isSpriteFrame = false;  // true: `path` names a sprite frame; false: a picture file
 };
 
 struct MaterialBall {
@@ -99,7 +99,7 @@ inline constexpr Kind<ColorVariance> color4FVar{PropertyType::Color4FVar};
 inline constexpr Kind<engine::BlendFunc> blendFunc{PropertyType::BlendFunc};
 inline constexpr Kind<Flip> flip{PropertyType::Flip};
 
-// The pointers in the following kinds may be null.
+// The pointers in values of `spriteFrame`, `texture`, `zubFile` and `tableviewZubFile` may be null.
 inline constexpr Kind<engine::SpriteFrame*> spriteFrame{PropertyType::SpriteFrame};
 inline constexpr Kind<engine::Texture*> texture{PropertyType::Texture};
 inline constexpr Kind<engine::Node*> zubFile{PropertyType::ZUBFile};

@@ -58,7 +58,8 @@ public:
     // name.
     explicit PropertyTable(std::vector<PropertyRow> rows, const PropertyTable* base = nullptr);
 
-    const PropertyRow* find(PropertyType type, const std::string& name) const;  // null if there is none
+    // Returns null if there is no such row.
+    const PropertyRow* find(PropertyType type, const std::string& name) const;
     const std::vector<PropertyRow>& getRows() const { return rows_; }
 
 private:

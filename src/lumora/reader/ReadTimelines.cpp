@@ -1,4 +1,4 @@
-// How ZUBReader reads the timelines of a scene file.
+// Reads the timelines of a scene file. This is a part of ZUBReader.
 
 #include <cmath>
 
@@ -14,12 +14,13 @@ namespace lumora {
 
 namespace {
 
-// Returns 0 for times that only a damaged file can hold: negative and infinite ones.
+// Returns the time unchanged, except for negative and infinite times, which only a damaged file can hold:
+// they become 0.
 float toSeconds(float time) {
     return std::isfinite(time) && time > 0 ? time : 0;
 }
 
-// Returns null if there are no keyframes.
+// Reads a channel of a timeline. Returns null if the channel has no keyframes.
 template <class Messages, class MakeValue>
 ZUBSequenceProperty* readChannel(const Messages& messages, const MakeValue& makeValue) {
     if (messages.empty()) return nullptr;
@@ -93,7 +94,8 @@ void ZUBReader::readShakeKeyframesForSeq(ZUBSequence* sequence, const LumoraInfo
     sequence->setShakeChannel(readChannel(message.shakekeyframes(), toValue));
 }
 
-// If a timeline, or a property in it, is listed twice, the last entry counts.
+// Reads which properties of the node the timelines change, and how. If a timeline, or a property in it, is
+// listed twice, the last entry counts.
 void ZUBReader::readAnimatedProperties(Node* node, const LumoraInfo::Node& message) {
     animatedProperties_.clear();
     ZUBAnimationManager::Timelines timelines;

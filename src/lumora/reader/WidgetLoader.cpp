@@ -118,7 +118,8 @@ auto pictures(Method... load) {
     };
 }
 
-// Returns the handler that the file names, bound to its target, or an empty one if nobody has it.
+// Returns the handler that the file names, bound to its target. Returns an empty handler if nobody has one of
+// this name.
 template <class... Arguments>
 Handler<void(Arguments...)> bind(
     ZUBReader& reader, const CallbacksData& callbacks,
@@ -166,7 +167,7 @@ const PropertyTable& SliderLoader::getProperties() const {
     static const PropertyTable table(
         {
             {frameSet, "bar", pictures<Slider>(&Slider::loadBar, &Slider::loadProgressBar)},
-            // The ball looks the same in its other states.
+            // Only one picture of the ball is loaded, which is used for all states of the slider.
             {frameSet, "ball", pictures<Slider>(&Slider::loadBallNormal)},
             {percent, "percent", &Slider::setPercent},
             {callbacks, "valueEvent",

@@ -51,8 +51,8 @@ void ZUBBatchNode::resetNode(Node* node) {
     }
 }
 
-// Looks up the sprite's frame again by its name. Returns false if the frame has no name, because it was made
-// from a single picture. Then it stays.
+// Looks up the sprite's frame again by its name. A frame without a name was made from a single picture; then
+// the sprite keeps it, and the function returns false.
 bool ZUBBatchNode::resetSprite(Sprite* sprite) {
     const std::string name = sprite->getSpriteFrame() ? sprite->getSpriteFrame()->getName() : "";
     if (name.empty()) return false;

@@ -17,7 +17,8 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// The batch node of a batch file's root, which keeps it alive.
+// Renews the frames of one batch scene file after a merge of sheets. The root of the file keeps this object
+// alive.
 class ZUBBatchNode : public engine::Ref, public ZUBBatchNodeListener {
 public:
     static ZUBBatchNode* create() { return engine::createObject<ZUBBatchNode>(); }
@@ -25,10 +26,10 @@ public:
     ~ZUBBatchNode() override;
     bool init() { return true; }
 
-    // Only the first call has an effect. The root is not retained.
+    // Sets the root of the file, which is not retained. Only the first call has an effect.
     void setRootNode(engine::Node* root, ZUBAnimationManager* manager);
 
-    // Sets the lists of pictures that the file has for the code that merges sheets.
+    // Sets the file's lists of pictures. They are meant for the code that merges sheets.
     void setBatchPlistSpriteNames(std::map<std::string, std::vector<std::string>> names) {
         spriteNames_ = std::move(names);
     }

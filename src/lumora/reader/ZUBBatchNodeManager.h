@@ -13,16 +13,18 @@ public:
     virtual void onListener() = 0;
 };
 
-// Listeners are not retained: they must remove themselves before they are destroyed.
+// Tells listeners that the sprite sheets of a batch scene file have been merged. Listeners are not retained:
+// they must remove themselves before they are destroyed.
 class ZUBBatchNodeManager {
 public:
     static ZUBBatchNodeManager* getInstance();
 
     void addListener(const std::string& fileName, ZUBBatchNodeListener* listener);
     void removeListener(const std::string& fileName, ZUBBatchNodeListener* listener);
-    void removeListener(ZUBBatchNodeListener* listener);  // removes it for all file names
+    void removeListener(ZUBBatchNodeListener* listener);  // removes the listener for all file names
 
-    // Called by the code that merges sheets, once all frames are in the cache.
+    // Tells the listeners of a file that its sheets have been merged. To be called once all frames are in the
+    // cache.
     void dispatchEvent(const std::string& fileName);
 
 private:

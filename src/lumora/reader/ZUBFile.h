@@ -12,7 +12,8 @@ class ZUBFile final : public engine::Node {
 public:
     static ZUBFile* create() { return engine::createObject<ZUBFile>(); }
 
-    engine::Node* getZUBFileNode() const { return root_; }  // null when the file could not be read
+    // The root of the nested file; null if the file could not be read.
+    engine::Node* getZUBFileNode() const { return root_; }
     void setZUBFileNode(engine::Node* root) { root_ = root; }
 
 private:

@@ -167,7 +167,7 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
         if (Node* added = readNodeGraph(node, child)) node->addChild(added);
     }
 
-    // For the root of a nested file, this was done at the end of that file.
+    // The listener of a nested file's root was already told when that file was read.
     if (placeholder) return node;
     auto* listener = dynamic_cast<NodeLoaderListener*>(node);
     if (!listener) listener = listener_;
@@ -299,8 +299,9 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 
 // ---- Visual logic
 
-// A file without trees also gets a manager if trees were found in a file before: they may reach into this
-// one. A file whose root is this one comes before it, too, though it has no root yet.
+// Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
+// before has trees, because those trees may reach into this file. The outer file is asked separately: it may
+// not have a root yet, because its root can be this very file.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;
@@ -319,8 +320,8 @@ void ZUBReader::readFileLumora(const std::string& zintraKey) {
     }
 }
 
-// Tells the managers of all outer files of this file's manager. Its path in each of them is made of the keys
-// from that file down to this one.
+// Enters this file's manager in the managers of all outer files with trees. Its path there consists of the
+// keys of the nested files that lead from the outer file down to this one.
 void ZUBReader::joinManagersAbove(const std::string& zintraKey) {
     for (const auto& [path, manager] : parent_->zintraManager_->rootManagers) {
         const bool isParent = manager == parent_->zintraManager_;

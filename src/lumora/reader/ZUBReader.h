@@ -35,12 +35,12 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. Names of members and handlers are looked up in the
-// object that the file names, which is its root or the owner, and then in `assigner` and `resolver`. These
-// two and `listener` may be null.
+// Reads one scene file; a reader can be used only once. Members and handlers are looked up by name in the
+// object that the file tells, its root or its owner, and then in `assigner` and `resolver`. `assigner`,
+// `resolver` and `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
-    // The timeline players of files, by the root of each file.
+    // The timeline players of all files that were read. The key is the root of the file.
     using AnimationManagers = engine::RefMap<engine::Node*, ZUBAnimationManager*>;
     using ZintraManagers = engine::RefMap<engine::Node*, ZintraZubManager*>;
     using FrameNames = std::map<std::string, std::vector<std::string>>;
@@ -52,7 +52,8 @@ public:
     // ---- Reading. The functions return null if the file is missing or cannot be read. The root of the file,
     // and of each nested file, gets its timeline player as user object, and its first timeline runs.
 
-    // Adds ".lumora" to a name without any ".". The root is laid out in `container`.
+    // Reads a scene file and returns its root, which is laid out in `container`. ".lumora" is added to a name
+    // without any ".".
     engine::Node* readNodeGraphFromFile(const std::string& name, engine::Ref* owner = nullptr,
                                         engine::Size container = getWindowSize());
     engine::Node* readNodeGraphFromData(const LumoraInfo::ZubFile& file, engine::Ref* owner,
@@ -74,7 +75,8 @@ public:
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
-    // A factor for the lengths in all files that are read from now on. Percentages do not change.
+    // The factor by which the lengths in scene files are multiplied. It holds for files that are read from
+    // now on. Percentages do not change.
     static float getResolutionScale() { return resolutionScale; }
     static void setResolutionScale(float scale) { resolutionScale = scale; }
 
@@ -97,15 +99,15 @@ public:
     // before it has trees.
     ZintraZubManager* getZintraZubManager() const { return zintraManager_; }
 
-    // Returns the managers of all files with trees, by the root of their file.
+    // Returns the managers of all files with trees. The key is the root of the file.
     std::shared_ptr<const ZintraManagers> getZintraZubManagerMapPtr() const {
         return {load_, &load_->zintraManagers};
     }
     bool isZintraNode() const { return file_ && file_->zintra().hastrees(); }
 
-    // ---- What the file expects of its owner: names of members, and names of handlers with the nodes and
-    // control events that call them. All are in the order of the file. The timeline player has such lists for
-    // the root.
+    // ---- What the file expects of its owner: the names of members, the names of handlers, and the nodes and
+    // control events that call the handlers. All lists are in the order of the file. The timeline player has
+    // such lists for the root.
 
     void addOwnerOutletName(const std::string& name) { ownerOutletNames_.emplace_back(name); }
     const engine::ValueVector& getOwnerOutletNames() const { return ownerOutletNames_; }
@@ -140,7 +142,7 @@ public:
         return animationManager_->getSpriteFrameByName(frame, sheet, useDefault);
     }
 
-    // Returns the root or the owner, and null for all other types.
+    // Returns the file's root or owner, as `type` says. Returns null for all other types.
     engine::Ref* getTarget(TargetType type) const;
 
     // Adds a handler to the lists of its target. `events` is 0 if the node is not a control.
@@ -163,7 +165,7 @@ public:
     // there is no such file.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
-    // Returns the error to throw when a node cannot do without a nested file that is missing.
+    // Returns the error that is thrown when a nested file is missing and the node cannot do without it.
     LoadError createNestedFileError(const LumoraInfo::Node& message) const;
 
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
@@ -215,11 +217,11 @@ private:
     void readAnimatedProperties(engine::Node* node, const LumoraInfo::Node& message);
     ZUBKeyframe* readKeyframe(LumoraInfo::PropertyType type, const LumoraInfo::Keyframe& message);
 
-    const ZUBReader* parent_ = nullptr;  // reader of the outer file; null for the outermost one
+    const ZUBReader* parent_ = nullptr;  // the reader of the outer file; null for the outermost file
     const LumoraInfo::ZubFile* file_ = nullptr;
     bool batch_ = false;
     FrameNames frameNames_;
-    std::set<std::string> animatedProperties_;  // properties of the present node that timelines change
+    std::set<std::string> animatedProperties_;  // the properties of the present node that timelines change
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;

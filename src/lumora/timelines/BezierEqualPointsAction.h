@@ -8,8 +8,8 @@
 
 namespace lumora {
 
-// Moves a node along points, in the same time from each point to the next. Points at equal distances thus
-// give a constant speed. Without points the node stays where it is.
+// Moves a node along points. Each part of the way, from one point to the next, takes the same time, so points
+// at equal distances give a constant speed. Without points the node stays where it is.
 class BezierEqualPointsAction : public engine::IntervalAction {
 public:
     static BezierEqualPointsAction* create(float seconds, const std::vector<engine::Vec2>& points) {
@@ -17,7 +17,7 @@ public:
     }
     bool init(float seconds, const std::vector<engine::Vec2>& points);
 
-    // Both functions return null and log an error: a path can neither be copied nor reversed.
+    // `clone` and `reverse` return null and log an error: a path can neither be copied nor reversed.
     Action* clone() const override;
     Action* reverse() const override;
     void update(float t) override;

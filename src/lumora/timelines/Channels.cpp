@@ -15,8 +15,8 @@ namespace lumora {
 
 namespace {
 
-// Returns one action that runs an action for each keyframe at its time. `makeAction` may return null; the
-// others are then still on time.
+// Returns one action that runs the actions of all keyframes, each at its time. `makeAction` makes the action
+// of a keyframe. If it returns null, nothing happens at that keyframe.
 template <class MakeAction>
 FiniteAction* channelAction(const ZUBSequenceProperty* channel, const MakeAction& makeAction) {
     if (!channel) return nullptr;
@@ -34,7 +34,8 @@ void dispatch(const std::string& event, void* data = nullptr) {
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(event, data);
 }
 
-// Returns an action that calls the object's handler of this name, or null if there is none.
+// Returns an action that calls the object's handler of this name. Returns null if the object has no such
+// handler.
 FiniteAction* callHandler(Ref* object, const std::string& name) {
     auto* const resolver = dynamic_cast<ZUBSelectorResolver*>(object);
     if (!resolver || name.empty()) return nullptr;

@@ -35,7 +35,7 @@ FiniteAction* bezier(IntervalAction* action, const ZUBKeyframe::EasingOptions& o
     return ease;
 }
 
-// How to ease an action. The index is the number of the easing type.
+// Ways to ease an action. The index is the number of the easing type.
 constexpr Wrap wraps[] = {
     plain<ZUBEaseInstant>,
     unchanged,

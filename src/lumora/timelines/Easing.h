@@ -16,7 +16,7 @@ public:
         return engine::createObject<ZUBEaseInstant>(action);
     }
 
-    // The copy shares the inner action with this one.
+    // Returns a copy that shares the inner action with this one.
     ZUBEaseInstant* clone() const override { return create(getInnerAction()); }
     ZUBEaseInstant* reverse() const override;
     void update(float t) override { EaseAction::update(t < 0 ? 0 : 1); }
@@ -42,15 +42,15 @@ private:
 };
 
 // Returns the action with easing around it. A Sequence is returned as it is, because it changes something at
-// one moment only. So is every action if the type of easing is unknown, which is logged.
+// one moment only. If the type of easing is unknown, logs that and returns the action as it is.
 engine::FiniteAction* getEaseAction(engine::FiniteAction* action, ZUBKeyframe::EasingType type,
                                     const ZUBKeyframe::EasingOptions& options);
 
 // Makes the action that leads from one keyframe to the next. May return null.
 using MakeStep = std::function<engine::FiniteAction*(ZUBKeyframe* from, ZUBKeyframe* to)>;
 
-// Adds an action for each pair of neighbouring keyframes, eased as the first of the two says. Leaves out
-// pairs for which `makeStep` returns null.
+// Adds an action for each pair of neighbouring keyframes. The first keyframe of a pair tells how the action
+// is eased. Pairs for which `makeStep` returns null are left out.
 void addSteps(std::vector<engine::FiniteAction*>& steps, const engine::RefVector<ZUBKeyframe*>& keyframes,
               const MakeStep& makeStep);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Actions that change something over a part of a timeline, in addition to the engine's own. They do nothing
-// on nodes of another class.
+// Actions that gradually change a property of a node, in addition to the engine's own. An action does nothing
+// if the node is not of the class that has the property.
 
 #include <vector>
 
@@ -31,8 +31,8 @@ public:
 
 using ZUBFrameIndexTo = CCBFrameIndexTo;
 
-// Changes the polygon of a clipping node, corner by corner. Corners that the second polygon does not have
-// stay where they are.
+// Moves the corners of a clipping node's polygon from those of a first polygon to those of a second one.
+// Corners that the second polygon does not have stay where they are.
 class ZUBPolygonVertsAction : public engine::IntervalAction {
 public:
     using Corners = std::vector<engine::Vec2>;

@@ -29,7 +29,8 @@ protected:
     Value value_{};
 };
 
-// ---- Actions on the node. They do nothing on nodes of another class.
+// ---- Actions that change the node. An action does nothing if the node is not of the class that it is made
+// for.
 
 class ZUBSetSpriteFrame : public ValueAction<ZUBSetSpriteFrame, engine::RefPtr<engine::SpriteFrame>> {
 public:
@@ -54,7 +55,7 @@ public:
     void update(float t) override;
 };
 
-// Switches something on or off; the reverse does the opposite.
+// Switches a property of the node on or off. The reversed action does the opposite.
 template <class Target, void (Target::*set)(bool), bool on>
 class SwitchAction : public engine::InstantAction {
 public:
@@ -93,7 +94,7 @@ public:
     void update(float t) override;
 };
 
-// The two numbers are passed to `Device::vibrate` as they are.
+// The two numbers that are passed to `Device::vibrate`.
 struct Shake {
     int first = 0, second = 0;
 };

@@ -1,5 +1,4 @@
-// Sprite frames of scene files: how they are found, and how they are looked up again after sheets have
-// changed.
+// Finds the sprite frames of scene files, and looks them up again after sheets have changed.
 
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/SpriteFrame.h"

@@ -55,15 +55,16 @@ public:
     }
 };
 
-// Receives the nodes and values that a scene file has names for. The functions return true if they have taken
-// one; then nobody else is asked.
+// Receives the nodes and values that a scene file has names for. A function that returns true has taken the
+// node or value, and nobody else is offered it.
 class ZUBMemberVariableAssigner {
 public:
     virtual ~ZUBMemberVariableAssigner() = default;
     virtual bool onAssignZUBMemberVariable(engine::Ref* target, const std::string& member,
                                            engine::Node* node) = 0;
 
-    // Called after `onAssignZUBMemberVariable`, whatever that has returned.
+    // Receives the node together with its class name. Called after `onAssignZUBMemberVariable`, even if that
+    // has returned true.
     virtual void onAssignZUBMemberVariableWithClass(engine::Ref* /*target*/, const std::string& /*member*/,
                                                     engine::Node* /*node*/,
                                                     const std::string& /*className*/) {}

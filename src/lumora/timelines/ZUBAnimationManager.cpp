@@ -21,8 +21,8 @@ namespace {
 constexpr int propertyActionTag = 101;
 constexpr int rootActionTag = 1667457641;
 
-// The keyframes of this property are events that the node is told of. Those of all other properties hold
-// values.
+// The keyframes of this property are events, which are passed to the node. The keyframes of all other
+// properties hold values.
 constexpr char eventProperty[] = "lumoraTimelineEvent";
 
 }  // namespace
@@ -41,7 +41,8 @@ Size ZUBAnimationManager::getContainerSize(const Node* parent) const {
 
 // ---- Animated nodes
 
-// A new node may have the same address as a destroyed one. It gets an entry of its own.
+// Returns the entry of the node, and makes one if there is none. An entry of a destroyed node that had the
+// same address is not used.
 ZUBAnimationManager::AnimatedNode& ZUBAnimationManager::enter(Node* node) {
     std::shared_ptr<AnimatedNode>& entry = byNode_[node];
     if (!entry || entry->node != node) {
@@ -83,7 +84,7 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
-// What `to` already has is kept, unless `from` has something to replace it.
+// Keeps what is known of `to`, except where `from` has something for the same purpose.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
@@ -201,9 +202,10 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Whoever hears that a timeline was stopped may start another one. That one is stopped, too, and whatever is
-// started then is refused. Otherwise a screen that answers every stop with a new timeline would go on for
-// ever.
+// Stops the present timeline and calls `prepare`, which starts the new one. A listener that is told of the
+// stop may start another timeline. That timeline is stopped, too; timelines that listeners start after that
+// are refused, and `start` returns false for them. Otherwise a screen that answers every stop with a new
+// timeline would never come to an end.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();
@@ -221,8 +223,8 @@ void ZUBAnimationManager::stopAllNodeAction() {
     stopRootNodeAction();
 }
 
-// ---- Putting nodes at the start of a timeline. Setting a property may call other code, for instance when a
-// nested file reports that it was stopped. That code may destroy nodes and change their order.
+// ---- Putting nodes at the start of a timeline. Setting a property may run other code, for instance when a
+// nested file reports that its timeline was stopped. Such code may destroy nodes or change their order.
 
 void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run) {
     const std::vector<std::shared_ptr<AnimatedNode>> entries = animatedNodes_;
@@ -230,8 +232,8 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
 
-        // On the root of a nested file, actions with `rootActionTag` belong to that file's own timeline. They
-        // go on.
+        // On the root of a nested file, actions with `rootActionTag` belong to that file's own timeline,
+        // which must not be stopped.
         Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
@@ -302,8 +304,8 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
 
 // ---- Ends and their reports
 
-// Tells the root or, if that does not implement the interface, the delegate; then the listener. Each report
-// may destroy the object that would hear the next one.
+// Reports to the root or, if the root does not implement the interface, to the delegate. Then reports to the
+// listener. Each report may destroy the object that would get the next one.
 void ZUBAnimationManager::tell(const Run& run, std::initializer_list<Report> reports, int tag) const {
     const auto tellOne = [&](const auto& getListener) {
         for (const Report report : reports) {
@@ -339,7 +341,7 @@ void ZUBAnimationManager::stopRootNodeAction() {
 void ZUBAnimationManager::sequenceCompleted() {
     const RefPtr<ZUBAnimationManager> kept(this);
     const RefPtr<Node> root(root_);
-    assert(!rootActions_.empty());  // the last of them has called this function
+    assert(!rootActions_.empty());  // the last of these actions has called this function
     const auto* const end = static_cast<const IntervalAction*>(rootActions_.back());
     const float late = end->getElapsed() - end->getDuration();
     const Run run = std::exchange(run_, Run());
@@ -359,8 +361,8 @@ void ZUBAnimationManager::sequenceCompleted() {
     playNext(next, run.callback, late);
 }
 
-// Starts the next timeline of a chain. It begins `late` seconds ahead, because the last one has ended so much
-// too late.
+// Starts the next timeline of a chain. The timeline before it has ended `late` seconds too late, so the next
+// one begins as if it had run that long already.
 void ZUBAnimationManager::playNext(int id, const Callback& callback, float late) {
     runAnimationsForSequenceIdTweenDuration(id, 0, callback, nullptr);
     ActionManager* const manager = Director::getInstance()->getActionManager();
@@ -373,8 +375,8 @@ void ZUBAnimationManager::playNext(int id, const Callback& callback, float late)
     for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
 }
 
-// Returns how many seconds the timeline `id` must start ahead. If the chain leads back to `id`, it is a loop.
-// Then rounds that were missed in a long frame are left out.
+// Returns how many seconds the timeline `id` must start ahead. That is `late`, but if the chain leads back to
+// `id`, whole rounds that were missed in a long frame are left out.
 float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
     float round = 0;
     int next = id;
@@ -423,7 +425,7 @@ void ZUBAnimationManager::setCallFunc(CallFunc* action, const std::string& name)
     callFuncs_.insert(name, action);
 }
 
-// ---- The part of a timeline that concerns one node
+// ---- What a timeline does to a single node
 
 FiniteAction* ZUBAnimationManager::getNodeAniByName(const std::string& name, Node* node, Vec2 offset) {
     const Timelines& timelines = find(node).timelines;

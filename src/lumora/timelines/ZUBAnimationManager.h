@@ -29,14 +29,15 @@ namespace lumora {
 
 enum class AnimationCompleteType { PLAY_NEXT, COMPLETED, STOPPED };
 
-// Plays the timelines of one scene file; it is the user object of the file's root. One timeline runs at a
-// time, for all nodes of the file. Nodes, the owner and reference-counted listeners may be destroyed at any
-// time: they are held weakly.
+// Plays the timelines of one scene file. The root of the file has this player as its user object. One
+// timeline runs at a time, for all nodes of the file. Nodes, the owner and reference-counted listeners are
+// held weakly, so they may be destroyed at any time.
 class ZUBAnimationManager : public engine::Ref {
 public:
     using Callback = std::function<void(engine::Node* root, AnimationCompleteType type)>;
-    using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;  // by name of the property
-    using Timelines = std::map<int, Properties>;                                    // by timeline id
+    // The key is the name of the property.
+    using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;
+    using Timelines = std::map<int, Properties>;  // the key is the id of the timeline
 
     static ZUBAnimationManager* create() { return engine::createObject<ZUBAnimationManager>(); }
     ~ZUBAnimationManager() override;
@@ -80,8 +81,9 @@ public:
                                const std::string& sheet);
     void addDisplayFrameKeykframe(ZUBKeyframe* keyframe) { displayFrames_.pushBack(keyframe); }
 
-    // ---- What the file expects of its root: names of members, and names of handlers with the nodes and
-    // control events that call them. All are in the order of the file. A node that was destroyed is null.
+    // ---- What the file expects of its root: the names of members, the names of handlers, and the nodes and
+    // control events that call the handlers. All lists are in the order of the file. A node that was
+    // destroyed is null.
 
     void setDocumentControllerName(const std::string& name) { documentControllerName_ = name; }
     const std::string& getDocumentControllerName() const { return documentControllerName_; }
@@ -102,26 +104,27 @@ public:
         return documentCallbackControlEvents_;
     }
 
-    // Hands everything that the file animates on `from` over to `to`.
+    // Moves the animations of `from` to `to`: timelines then animate `to` in place of `from`.
     void moveAnimationsFromNode(engine::Node* from, engine::Node* to);
 
     // Returns the animated nodes in the order of the file, without those that were destroyed.
     std::vector<engine::Node*> getAnimatedNodes() const;
     const Timelines& getTimelines(const engine::Node* node) const;
 
-    // ---- Timelines by name. Of two with the same name the first one counts.
+    // ---- Timelines by name. If two timelines have the same name, the first one is used.
 
-    int getSequenceId(const std::string& name) const;  // -1 for an unknown name
+    int getSequenceId(const std::string& name) const;  // returns -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
     float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
     std::string getRunningSequenceName() const;                // empty if no timeline runs
     const std::string& getLastCompletedSequenceName() const { return lastCompletedSequenceName_; }
 
-    // ---- Playing. The timeline that runs is stopped first, which is reported. With an unknown name nothing
-    // happens. With an unknown id the nodes are shown as they were loaded, and the listener is told at once
-    // that the timeline was stopped.
+    // ---- Playing. A timeline that is already running is stopped first, and its end is reported. With an
+    // unknown name nothing happens. With an unknown id the nodes are shown as they were loaded, and the
+    // listener is told at once that the timeline was stopped.
 
-    // `tween` delays the first frames, the properties and the end by so many seconds, but not the channels.
+    // Plays a timeline. `tween` is a delay in seconds for everything except the channels, which start at
+    // once.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, const Callback& callback,
                                                  ZUBAnimationManagerDelegate* listener);
     void runAnimationsForSequenceNamedTweenDuration(const std::string& name, float tween,
@@ -136,27 +139,29 @@ public:
     void refreshStatusOnFirstFream(int id, float tween);
     void stopAllNodeAction();
 
-    // Translates the id by which another file names a timeline of this one. -1 and -2 stand for the timeline
-    // that this file plays first.
+    // Returns the id of the timeline that another file means by `id`. -1 and -2 stand for the timeline that
+    // this file plays first.
     int resolveSequenceId(int id) const { return id == -1 || id == -2 ? autoPlaySequenceId_ : id; }
 
-    // How fast properties change; 1 is normal. Callbacks, sounds and the end of a timeline keep their times.
+    // How fast timelines change properties; 1 is normal. Callbacks, sounds and the end of a timeline keep
+    // their times.
     float getAnimationSpeed() const { return speed_; }
     void setAnimationSpeed(float speed) { speed_ = speed; }  // takes effect when the next timeline starts
-    void updateSpeed(float speed);                           // takes effect at once
+    void updateSpeed(float speed);                           // changes the timeline that runs, too
 
-    // Sets who is told of the ends of timelines. If the root implements the interface, it is told instead.
-    // The delegate is retained if it is a `Ref` other than the root.
+    // Sets the object that is told when timelines end. If the root implements the interface, the root is told
+    // instead. The delegate is retained if it is a `Ref` other than the root.
     void setDelegate(ZUBAnimationManagerDelegate* delegate);
     ZUBAnimationManagerDelegate* getDelegate() const { return delegate_; }
 
-    // `setAnimationCompletedCallback` and `setCallFunc` keep what they are given, but never call it. Ends are
-    // reported to the callback of a run, the delegate and the listener.
+    // `setAnimationCompletedCallback` and `setCallFunc` store what they are given, but nobody ever calls it.
+    // The end of a timeline is reported to the callback with which it was started, the delegate and the
+    // listener.
     void setAnimationCompletedCallback(engine::Ref* target, void (engine::Ref::*callback)());
     void setCallFunc(engine::CallFunc* action, const std::string& name);
 
-    // Returns as an action what a timeline does to one node, with all positions moved by `offset`. Returns
-    // null if the timeline does not animate the node.
+    // Returns an action that does to one node what the timeline does to it, with all positions moved by
+    // `offset`. Returns null if the timeline does not animate the node.
     engine::FiniteAction* getNodeAniByName(const std::string& name, engine::Node* node, engine::Vec2 offset);
 
     // ---- Sprite frames.
@@ -236,9 +241,10 @@ private:
     void (engine::Ref::*completedCallback_)() = nullptr;
     engine::RefMap<std::string, engine::Ref*> callFuncs_;
 
-    Run run_;                                         // `sequence` is null if no timeline runs
-    engine::RefVector<engine::Action*> rootActions_;  // actions on the root: channels, then the end
-    bool starting_ = false;                           // a timeline is being started
+    Run run_;  // `sequence` is null if no timeline runs
+    // Actions on the root: first the channels, then the end of the timeline.
+    engine::RefVector<engine::Action*> rootActions_;
+    bool starting_ = false;  // a timeline is being started
     int previousTag_ = 0, currentTag_ = 0;
     std::string lastCompletedSequenceName_;
 };

@@ -10,7 +10,8 @@ public:
     virtual ~ZUBAnimationManagerDelegate() = default;
     virtual void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) = 0;
 
-    // Called just before `completedAnimationSequenceNamed` if a chained timeline follows.
+    // Called when a timeline has ended and another one follows it, just before
+    // `completedAnimationSequenceNamed`.
     virtual void completedAnimationAndPlayNextSequenceNamed(const std::string& /*name*/, int /*sequenceId*/,
                                                             int /*tag*/) {}
     virtual void stopAnimationSequenceNamed(const std::string& /*name*/, int /*sequenceId*/, int /*tag*/) {}

@@ -77,7 +77,7 @@ ZubBakeNodeFrame toBakeFrame(const Value& value) {
 
 // ---- What can be animated.
 
-// A change from one keyframe to another, which may be the same one.
+// A change from one keyframe to the next. Both may be the same keyframe.
 struct Way {
     ZUBAnimationManager* manager;
     Node* node;               // may be null
@@ -100,7 +100,8 @@ struct Property {
     void (*set)(const Change& change);
 };
 
-// A property that changes gradually from one keyframe to the next. `Action::write` also sets it at once.
+// Describes a property that changes gradually from one keyframe to the next. `Action::write` sets the
+// property at once.
 template <class Action, auto toValue>
 constexpr Property gradual(std::string_view name) {
     return {

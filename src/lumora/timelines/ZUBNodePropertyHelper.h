@@ -30,7 +30,8 @@ class ZUBKeyframe;
 class CachedStrings {
 public:
     virtual ~CachedStrings() = default;
-    virtual const std::string& readCachedString(int index) const = 0;  // empty for an unknown number
+    // Returns an empty text for an unknown number.
+    virtual const std::string& readCachedString(int index) const = 0;
 };
 
 class ZUBNodePropertyHelper {
@@ -42,9 +43,9 @@ public:
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 
-    // Returns the action that leads from one keyframe to the next. `from` is null for the way from the start
-    // of the timeline. Returns null, and logs it, for an unknown property. `node` and `manager` may both be
-    // null, but then there is no action for "position" and "frame".
+    // Returns the action that leads from one keyframe to the next. If `from` is null, the action leads from
+    // the start of the timeline to `to`. For an unknown property, logs that and returns null. `node` and
+    // `manager` may both be null, but then there is no action for "position" and "frame".
     static engine::FiniteAction* getAction(ZUBAnimationManager* manager, const ZUBKeyframe* from,
                                            const ZUBKeyframe* to, const std::string& property,
                                            engine::Node* node);
@@ -52,7 +53,8 @@ public:
     static void setAnimatedProperty(ZUBAnimationManager* manager, const std::string& property,
                                     engine::Node* node, const engine::Value& value, engine::Ref* object);
 
-    // Converts a keyframe's position to points, with the corner and the units of the node's base value.
+    // Converts a keyframe's position to points. The corner and the units that the position refers to are
+    // those of the node's base value.
     static engine::Vec2 getPosition(const ZUBAnimationManager& manager, engine::Node* node,
                                     engine::Vec2 value);
 };

@@ -25,7 +25,7 @@ public:
     const engine::Value& getValue() const { return value_; }
     void setValue(engine::Value value) { value_ = std::move(value); }
 
-    // An object that belongs to the value. Only keyframes of sprite frames have one: the frame.
+    // Returns the sprite frame if the value is one, otherwise null.
     engine::Ref* getObject() const { return object_; }
     void setObject(engine::Ref* object) { object_ = object; }
 
@@ -37,8 +37,8 @@ public:
     const EasingOptions& getEasingOpt() const { return easingOptions_; }
     void setEasingOpt(const EasingOptions& options) { easingOptions_ = options; }
 
-    // The path to the next position, as points that are passed at equal intervals of time. Empty for a
-    // straight move.
+    // The path to the next keyframe's position, as points that are passed at equal intervals of time. Empty
+    // for a straight move.
     const std::vector<engine::Vec2>& getEqualPoints() const { return equalPoints_; }
     void setEqualPoints(std::vector<engine::Vec2> points) { equalPoints_ = std::move(points); }
 
@@ -73,7 +73,7 @@ private:
     engine::RefVector<ZUBKeyframe*> keyframes_;
 };
 
-// One timeline. A channel is null when it has no keyframes.
+// One timeline. A channel that has no keyframes is null.
 class ZUBSequence : public engine::Ref {
 public:
     static ZUBSequence* create() { return engine::createObject<ZUBSequence>(); }
@@ -85,7 +85,8 @@ public:
     void setName(std::string name) { name_ = std::move(name); }
     int getSequenceId() const { return sequenceId_; }
     void setSequenceId(int id) { sequenceId_ = id; }
-    int getChainedSequenceId() const { return chainedSequenceId_; }  // what follows this timeline; -1: none
+    // Id of the timeline that follows this one; -1: none.
+    int getChainedSequenceId() const { return chainedSequenceId_; }
     void setChainedSequenceId(int id) { chainedSequenceId_ = id; }
 
     ZUBSequenceProperty* getCallbackChannel() const { return callbacks_; }

@@ -1,5 +1,5 @@
 #pragma once
-// Waits for the end of an animation of one node. Then the waiting tree goes on, or another tree runs.
+// Animates a node. When the animation has ended, the waiting tree goes on, or another tree runs.
 
 #include <functional>
 #include <string>
@@ -24,8 +24,8 @@ struct AnimFileRun {
     engine::Vec2 startPoint, endPoint;  // in world coordinates
 };
 
-// The tag of the action that counts a label's number or moves a progress timer. The action is stopped when
-// another one begins, and when the text or percentage is set.
+// The tag of actions that count a label's number or move a progress timer. Such an action is stopped when
+// another one begins on the node, and when the node's text or percentage is set.
 constexpr int numberRunTag = 102;
 
 // Counts the number on a label from `from` to `to`, in whole numbers.
@@ -107,13 +107,14 @@ struct AnimationRunner {
         animation.run(manager, {}, error);
     }
 
-    // Starts the animation. The tree can wait for the end by asking for the state.
+    // Starts the animation and makes it what `tree` waits for. The tree learns of the end when it asks for
+    // the state.
     static void sync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree, const Animation& animation,
                      ZintraErrorInfo& error) {
         tree->runWaiter(AnimationWaiter<Animation>::create(manager, tree, animation), error);
     }
 
-    // Starts the animation, and runs the tree `callbackName` after it.
+    // Starts the animation. When it has ended, runs the tree `callbackName`.
     static void asynWithCallback(ZintraZubManager* manager, const std::string& callbackName,
                                  const Animation& animation, ZintraErrorInfo& error) {
         auto* const waiter = AnimationAsyncWaiter<Animation>::create(manager, callbackName, animation);
@@ -122,7 +123,7 @@ struct AnimationRunner {
     }
 };
 
-// Counts the number on a label. The callback at the end is a function or the name of a tree.
+// Counts the number on a label up or down. At the end, calls a function or runs a tree by its name.
 class LBNumberIncreaseZintraManager {
 public:
     static void RunAnimLBNumberIncrease(engine::Node* node, float duration, float from, float to,
@@ -147,7 +148,7 @@ public:
     }
 };
 
-// Moves the percentage of a progress timer. The callback at the end is a function or the name of a tree.
+// Moves the percentage of a progress timer. At the end, calls a function or runs a tree by its name.
 class ProgressFromToZintraManager {
 public:
     static void RunAnimProgressFromTo(engine::Node* node, float duration, float from, float to,

@@ -1,5 +1,5 @@
 #pragma once
-// Runs a tree when something else has ended, such as a timeline. No other tree waits for that end.
+// Runs a tree when something has ended, such as a timeline, for which no other tree waits.
 
 #include <string>
 
@@ -27,10 +27,11 @@ public:
 
     virtual void run(ZintraErrorInfo& error) = 0;
 
-    // Lets the manager keep the waiter alive until `onEnd`. Without a manager nothing keeps it alive.
+    // Makes the manager keep this waiter alive until `onEnd`. Without a manager, nothing keeps the waiter
+    // alive.
     void addToContainer();
 
-    // Removes the waiter from its manager, which may destroy the waiter.
+    // Called at the end. Removes the waiter from its manager, which may destroy the waiter.
     void onEnd();
 
 protected:

@@ -34,7 +34,8 @@ void BTManger::update(float seconds) {
     updateTime(seconds);
 }
 
-// The trees' time never goes back, even when the device's clock does. Otherwise waits would take too long.
+// Sets the trees' clock. It never goes back, even if the device's clock does; otherwise trees would wait too
+// long.
 void BTManger::updateTime(float /*seconds*/) {
     TreeWorkspace& workspace = *TreeWorkspace::getInstance();
     const double now = Clock::seconds();

@@ -11,13 +11,13 @@
 
 class BTManger : public engine::Ref {
 public:
-    static BTManger* getInstance();  // makes the instance on first use; no tree can run before
+    static BTManger* getInstance();  // makes the instance on first use; before that, no tree can run
 
-    // Called when the game starts. From now on frames and seconds are counted. Before that, waits of trees do
-    // not end.
+    // To be called when the game starts. Counts frames and seconds from then on. Before that, trees that wait
+    // for a time go on waiting.
     void startGame();
     void update(float seconds);
-    void updateTime(float seconds);  // sets the trees' clock, but counts no frame
+    void updateTime(float seconds);  // sets the trees' clock without counting a frame
 
     // Sets a global variable. It lasts until the program ends.
     void setGlobalDataVar(const std::string& name, const std::string& value) { variables_[name] = value; }

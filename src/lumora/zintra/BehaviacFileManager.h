@@ -7,7 +7,7 @@
 
 namespace behaviac {
 
-// A whole file in memory.
+// The file of a tree, with its whole content in memory.
 class CCBehaviacFile : public TreeFile {
 public:
     explicit CCBehaviacFile(std::string content) : content_(std::move(content)) {}
@@ -22,13 +22,13 @@ private:
     size_t position_ = 0;
 };
 
-// Trees use the file manager as soon as it is made.
+// Opens the files of trees. The trees use the manager that was made last.
 class BehaviacFileManager : public TreeFileManager {
 public:
     TreeFile* FileOpen(const std::string& path, Mode mode) override;
     void FileClose(TreeFile* file) override { delete file; }
 
-    // FileExists and FileGetSize take paths without the "/" in front that FileOpen expects.
+    // FileExists and FileGetSize take paths without a "/" in front. FileOpen expects the "/".
     bool FileExists(const std::string& path) override;
     long FileGetSize(const std::string& path) override;
 };

@@ -114,7 +114,8 @@ void ZubBehaviacTree::setCustomDataVar(const std::string& block, const std::stri
     manager_->setCustomDataVar(name, value);
 }
 
-// Cuts the sum off after six decimals, so that small errors do not add up. Adding 0.0 turns -0 into 0.
+// Adds `delta` to a variable. The sum is cut off after six decimals, so that small errors do not add up.
+// Adding 0.0 turns -0 into 0.
 void ZubBehaviacTree::addCustomDataVar(const std::string& block, const std::string& name, float delta) {
     onTreeStepStart(block);
     const float millionths = (ask(block, &Manager::getCustomFloat, name) + delta) * 1000000;
@@ -218,7 +219,7 @@ std::string ZubBehaviacTree::floatFormat(float value, int decimals) {
     const size_t wanted = decimals > 0 ? static_cast<size_t>(decimals) : 0;
     const size_t point = text.find('.');
     if (wanted == 0) return text.substr(0, point);
-    if (point == std::string::npos) text += '.';  // the value is infinite or not a number
+    if (point == std::string::npos) text += '.';  // infinite, or not a number
     text.resize((point == std::string::npos ? text.size() : point + 1) + wanted, '0');
     return text;
 }

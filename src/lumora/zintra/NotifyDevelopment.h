@@ -1,5 +1,5 @@
 #pragma once
-// How visual-logic trees call the game's own code.
+// Lets visual-logic trees call the game's own code.
 
 #include <string>
 
@@ -13,7 +13,7 @@ class NotifyDevelopmentWaiter;
 // A tree's request that the game renews the variables of a nested scene file.
 struct UpdateSubZintraVarsNotifyData {
     ZintraZubManager* manager;
-    ZintraZubManager* subManager;  // manager of the nested file; null if the tree's path leads to none
+    ZintraZubManager* subManager;  // manager of the nested file; null if there is no such file
     std::string displayName;
 };
 
@@ -21,16 +21,16 @@ class NotifyDevelopmentDelegate {
 public:
     virtual ~NotifyDevelopmentDelegate() = default;
 
-    // Called by a step of a tree. With `wait`, the tree goes on only after `waiter->notifyDevelopmentEnd()`.
-    // `node` may be null.
+    // Called when a tree calls the game's code. With `wait`, the tree goes on only after
+    // `waiter->notifyDevelopmentEnd()` was called. `node` may be null.
     virtual void onNotifyDevelopment(ZintraZubManager* manager, NotifyDevelopmentWaiter* waiter,
                                      const std::string& key, const std::string& param, bool wait,
                                      engine::Node* node) = 0;
     virtual void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& /*data*/) {}
 };
 
-// One call of a tree into the game's code. Code that ends the waiter only after `onNotifyDevelopment` has
-// returned must retain it until then.
+// One call of a tree into the game's code. The game ends the waiter when its work is done. If it does so
+// after `onNotifyDevelopment` has returned, it must retain the waiter until then.
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

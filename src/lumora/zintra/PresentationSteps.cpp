@@ -13,8 +13,8 @@ using namespace lumora;
 
 namespace zub {
 
-// ---- Changes to a node of the tree's own scene file or of a nested one. Each function returns a change that
-// is made later, when the node has been found. Only then are stored numbers read.
+// ---- Changes to a node of the tree's own scene file or of a nested file. Each function returns a change
+// that is made later, when the node has been found. Numbers that the tree has stored are read only then.
 
 static auto show(bool visible) {
     return [visible](Node& node) { node.setVisible(visible); };
@@ -52,7 +52,7 @@ static auto animate(const std::string& animation, bool loop) {
     return [=](skeleton::SkeletonNode& skeleton) { skeleton.setAnimation(0, animation, loop); };
 }
 
-// A function that lets the number or percentage of a node run up or down.
+// A function that moves the number or percentage of a node from one value to another.
 using RunNumber = void (*)(ZintraZubManager*, ZubBehaviacTree*, Node*, float duration, float from, float to,
                            ZintraErrorInfo&);
 
@@ -267,7 +267,7 @@ void ZubBehaviacTree::playWiseSound(const std::string& block, const std::string&
     ask(block, &Manager::playWiseSound, event, bank);
 }
 
-// ---- Questions
+// ---- What trees can ask about nodes
 
 bool ZubBehaviacTree::isHiddenNode(const std::string& key) {
     const Node* const node = ask("", &Manager::getNodeByKey, key);

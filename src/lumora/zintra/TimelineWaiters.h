@@ -1,5 +1,5 @@
 #pragma once
-// Waits for the end of a timeline. Then the waiting tree goes on, or another tree runs.
+// Plays a timeline. When it has ended, the waiting tree goes on, or another tree runs.
 
 #include <string>
 
@@ -9,8 +9,8 @@
 
 namespace lumora {
 
-// Plays a timeline while the tree waits. Fails when the timeline is stopped, also by the start of another
-// one, and when there is no player.
+// Plays a timeline while the tree waits. Fails when the timeline is stopped, for instance because another
+// timeline starts, and when there is no player.
 class PlayTimelineWaiter : public WaitableStateBase, public ZUBAnimationManagerDelegate {
 public:
     static PlayTimelineWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

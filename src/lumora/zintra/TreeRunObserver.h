@@ -4,7 +4,8 @@
 #include <map>
 #include <string>
 
-// Is told of every run of a tree. `runName` is the name of the tree, "::" and the number of the run.
+// An observer that is told of every run of a tree. `runName` is the name of the tree, "::" and the number of
+// the run.
 class TreeRunObserver {
 public:
     virtual ~TreeRunObserver() = default;
@@ -13,7 +14,7 @@ public:
                            const std::map<std::string, std::string>& details) = 0;
     virtual void onTreeStep(const std::string& runName, const std::string& blockId) = 0;
 
-    // `json` is an object with "blockId", "errorDes", "errorType" and "treeName", which holds the name of the
-    // run.
+    // Called when a step of a tree has found an error. `json` is an object with "blockId", "errorDes",
+    // "errorType" and "treeName"; "treeName" holds the name of the run.
     virtual void onTreeError(const std::string& json) = 0;
 };

@@ -43,9 +43,9 @@ void LoopWaiter::run(ZintraErrorInfo& /*error*/) {
     runDueTrees();
 }
 
-// Starts the runs that are due. If a run ends inside its own start, the next one is started by this loop, so
-// that calls do not nest ever deeper. At most 1000 runs start at once: even an endless loop of such runs
-// leaves time for the rest of the game.
+// Starts the runs of the loop that are due. A run may end while it is being started. The next run is then
+// started by this function's own loop, so that calls do not nest ever deeper. At most 1000 runs start in one
+// call: even an endless loop of such runs leaves time for the rest of the game.
 void LoopWaiter::runDueTrees() {
     constexpr int mostAtOnce = 1000;
     const RefPtr<LoopWaiter> kept(this);

@@ -14,8 +14,8 @@ public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;
     using StringParams = zub::ZubBehaviacTree::StringParams;
 
-    // `target` runs the tree: it is `manager` itself or the manager of a nested scene file. With null the
-    // waiter fails.
+    // Makes a waiter for a run of the tree `treeName`. `target` runs that tree: it is `manager` itself or the
+    // manager of a nested scene file. If `target` is null, the waiter fails.
     static SubTreeWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
                                  const BoolParams& bools, const StringParams& strings,
                                  const std::string& treeName, ZintraZubManager* target) {
@@ -54,7 +54,7 @@ public:
 
     // ---- Called by the tree that the loop runs.
 
-    int getLoopTimes() const { return count_; }  // number of the present run, from 1
+    int getLoopTimes() const { return count_; }  // number of the present run, counted from 1
     // Ends the loop. The present run still goes on to its own end.
     void onLoopEnd();
 

@@ -25,8 +25,8 @@ void WaitableStateBase::onFailureEnd() {
     end(TreeStatus::Failure);
 }
 
-// The tree releases the waiter when it sees the success, so `kept` holds the waiter until this function
-// returns.
+// Ends the waiting and tells the tree. The tree releases this waiter when it sees a success; `kept` keeps the
+// waiter alive until the function returns.
 void WaitableStateBase::end(TreeStatus status) {
     const engine::RefPtr<WaitableStateBase> kept(this);
     state_.status = status;

@@ -1,6 +1,6 @@
 #pragma once
-// Something that a visual-logic tree waits for, such as a timeline. A later step of the tree asks at each
-// tick whether it has ended.
+// Something that a visual-logic tree waits for, such as a timeline. At each tick, a later step of the tree
+// asks whether the waiting has ended.
 
 #include "engine/base/WeakPtr.h"
 #include "lumora/zintra/ZintraErrorInfo.h"
@@ -14,8 +14,9 @@ namespace lumora {
 
 class ZintraZubManager;
 
-// The waiting tree keeps the waiter alive. Whatever the tree waits for should hold the waiter weakly: once
-// the tree has dropped it, nobody needs to know of the end.
+// The base class of all waiters: objects that tell a tree whether what it waits for has ended. The waiting
+// tree keeps the waiter alive. Everybody else should hold the waiter weakly, because a tree may drop it
+// before the end.
 class WaitableStateBase : public engine::Ref {
 public:
     struct RunningState {
@@ -30,11 +31,12 @@ public:
     virtual void run(ZintraErrorInfo& error) = 0;
     virtual RunningState getRunningState() { return state_; }
 
-    // Both functions end the waiting. A tree that is asking for the state already goes on at once.
+    // `onSuccessEnd` and `onFailureEnd` end the waiting. A tree that has already reached the step that asks
+    // for the state goes on at once.
     void onSuccessEnd();
     void onFailureEnd();
 
-    // Sets the tree that waits. The tree sets null when it drops the waiter.
+    // Sets the tree that waits. When the tree drops the waiter, it sets null.
     void setFatherTree(zub::ZubBehaviacTree* tree) { fatherTree_ = tree; }
     void setZintraZubManager(ZintraZubManager* manager);
 

@@ -4,7 +4,7 @@
 #include <string>
 
 struct ZintraErrorInfo {
-    enum Source : int { None = 0, Tree = 1, Manager = 2 };  // which class found the error
+    enum Source : int { None = 0, Tree = 1, Manager = 2 };  // the class that found the error
 
     int errorType = None;
     std::string errorDes;

@@ -1,4 +1,4 @@
-// What ZintraZubManager finds and changes for the steps of its trees.
+// Finds and changes nodes, timelines and sounds for the steps of trees. This is a part of ZintraZubManager.
 
 #include "engine/actions/Calls.h"
 #include "engine/actions/Sequence.h"

@@ -1,4 +1,4 @@
-// The variables and lists that the manager of a scene file keeps for its trees.
+// Keeps the variables and lists of a scene file's trees. This is a part of ZintraZubManager.
 
 #include <algorithm>
 

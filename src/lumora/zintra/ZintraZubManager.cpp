@@ -102,7 +102,8 @@ void ZintraZubManager::messageSend(const std::string& key, const std::string& va
     Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(messageEvent, &message);
 }
 
-// Also tells the managers of the files that contain this one: they may start trees by its buttons.
+// Runs the tree of the button that was clicked. Also tells the managers of the files that contain this file,
+// because this button may start trees there, too.
 void ZintraZubManager::onButtonClick(Ref* sender, Control::EventType /*event*/) {
     const auto found = buttonKeys_.find(sender);
     if (found == buttonKeys_.end()) return;
@@ -118,8 +119,8 @@ void ZintraZubManager::onClickSubZubButton(const std::string& path, const std::s
     runBehaviacWhitButtonClick(path + "::" + key);
 }
 
-// ---- Runs of trees. A tree may close its own screen, which releases this manager. `kept` delays its
-// destruction.
+// ---- Runs of trees. A tree may close its own screen, which releases this manager. `kept` keeps the manager
+// alive until the function returns.
 
 std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                               const StringParams& strings) {
@@ -131,8 +132,8 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
     return runName;
 }
 
-// A hot update may bring new tree files while a scene is open. The scene goes on with the files that there
-// were when it was loaded.
+// Returns the path of a tree's file. A hot update may bring new tree files while a scene is open; the scene
+// goes on using the files that there were when it was loaded.
 std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
     for (const std::string& name : {tree, treeFolder + tree}) {
         std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, made_);

@@ -31,7 +31,8 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// The manager of a scene file that contains another one, and the path by which it finds that inner file.
+// The manager of a scene file that contains another scene file, and the path under which this manager knows
+// the inner file.
 struct RootZubManger {
     std::string path;
     engine::WeakPtr<ZintraZubManager> manager;
@@ -65,17 +66,17 @@ public:
     void setRootNode(engine::Node* root) { root_ = root; }
     engine::Node* getRootNode() const { return root_; }
 
-    // Enters a node under its key. The last node that is entered under a key counts. If the node is a
-    // control, a click on it runs the trees of the key.
+    // Stores a node under its key. If several nodes have the same key, the last one is used. If the node is a
+    // control, a click on it runs the tree of the key.
     void onAssignZUBZintraZubManagerZintraName(const std::string& name, const std::string& key,
                                                engine::Node* node);
     void onResolveZUBControlZintra(const std::string& key, engine::Node* node);
 
-    // Enters the manager of a scene file that is nested in this one, at any depth.
+    // Stores the manager of a scene file that is nested in this one, at any depth.
     void onAssignZUBZintraZubManagerZintraPath(const std::string& path, ZintraZubManager* manager);
 
-    // Called when a scene file with trees has been built. From now on its trees run and receive messages
-    // whenever its root is running.
+    // To be called when a scene file with trees has been built. From then on its trees run and receive
+    // messages whenever its root is running.
     void parseTreeMapAndStartUpdate();
 
     // The names of trees, by the kind of their trigger ("btn", "func" or "msg") and then by the trigger.
@@ -83,8 +84,8 @@ public:
     // The names of each function's parameters, listed under "boolKeys" and "stringKeys".
     FuncParamKeys funcParamKeys;
 
-    // The managers of the files that contain this one and have trees, from the outermost inward. Then this
-    // manager with an empty path, if its own file has trees.
+    // The managers of the outer files that have trees, from the outermost file inward. If this file has
+    // trees, this manager follows as the last one, with an empty path.
     std::vector<RootZubManger> rootManagers;
 
     // ---- The game's code.
@@ -93,11 +94,12 @@ public:
     void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate);
     NotifyDevelopmentDelegate* getNotifyDevelopmentDelegate() const { return delegate_; }
 
-    // Sets an observer for tools. It watches the trees that start from now on, and must outlive them.
+    // Sets an observer, which tools use. It watches the trees that start from now on, and must outlive them.
     void setTreeRunObserver(TreeRunObserver* observer) { observer_ = observer; }
 
-    // ---- Starting trees. The first tick happens inside the call. The functions return the name of the run:
-    // the name of the tree, "::" and a number. It is empty if nothing was started.
+    // ---- Starting trees. A tree is ticked for the first time before the function returns. The functions
+    // return the name of the run: the name of the tree, "::" and a number. The name is empty if nothing was
+    // started.
 
     std::string runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                 const StringParams& strings);
@@ -111,16 +113,18 @@ public:
     zub::ZubBehaviacTree* createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                              const StringParams& strings);
 
-    // Hands a run over to this manager, which ticks it at its updates and destroys it after its end.
+    // Hands a run over to this manager. The manager ticks the run at its updates and destroys it after its
+    // end.
     void addBehaviacTree(TreePointer tree, const std::string& runName) {
         newRuns_[runName] = std::move(tree);
     }
 
-    // These two return a new number at each call: one for a run of a tree, one for the tag of a timeline.
+    // `getTreeIndex` and `getAnimIndex` return a new number at each call: one for a run of a tree, one for
+    // the tag of a timeline.
     unsigned getTreeIndex() { return ++runCount_; }
     int getAnimIndex() { return ++timelineCount_; }
 
-    // Sends a message to all scene files whose root is running, this one included.
+    // Sends a message to all scene files whose root is running, including this file.
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
@@ -130,17 +134,19 @@ public:
 
     // Ticks all runs, then destroys those that have ended.
     void update(float seconds);
-    void updateTreeWithName(const std::string& runName);  // ticks the run if it is waiting
-    void removeBehaviacTree(const std::string& runName);  // must not be called while runs are ticked
+    // Ticks the run if it is asking for what it waits for.
+    void updateTreeWithName(const std::string& runName);
+    // Destroys the run; must not be called while runs are ticked.
+    void removeBehaviacTree(const std::string& runName);
 
     AsyncWaiterContainer asyncWaiters;
 
-    // ---- The following functions are for the steps of trees. One that fails fills in `error` and does
-    // nothing else.
+    // ---- The following functions are for the steps of trees. A function that fails fills in `error` and
+    // does nothing else.
 
-    // ---- Files and nodes. A node of another class than the wanted one counts as missing.
+    // ---- Files and nodes. A node that is not of the wanted class counts as missing.
 
-    engine::Node* getNode(const std::string& key) const;  // null for an unknown key
+    engine::Node* getNode(const std::string& key) const;  // returns null for an unknown key
     ZintraZubManager* getSubManager(const std::string& path) const { return subManagers_.at(path); }
     ZintraZubManager* getZintraZubManagerByPath(const std::string& path, ZintraErrorInfo& error) const;
     ZUBAnimationManager* getSubZUBAnimationManager(const std::string& path) const;
@@ -165,8 +171,8 @@ public:
     float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
                                       ZintraErrorInfo& error) const;
 
-    // ---- Timelines. `id` is the number of a timeline, as text. `tag` is told to listeners; without one it
-    // is the next number of `getAnimIndex`.
+    // ---- Timelines. `id` is the number of a timeline, as text. `tag` is passed to listeners; functions
+    // without a `tag` pass the next number of `getAnimIndex`.
 
     void playTimeLine(const std::string& id, ZintraErrorInfo& error);
     void playOneTimeLine(const std::string& id, int tag);
@@ -191,8 +197,8 @@ public:
     void setSubzubSpritePlist(const std::string& path, const std::string& key, const std::string& sheet,
                               const std::string& frame, ZintraErrorInfo& error);
 
-    // Moves the node from `start` to `end`, both in world coordinates, on the way that the file has recorded.
-    // Then calls `onEnd`.
+    // Moves the node from `start` to `end`, both in world coordinates, along the movement that is recorded in
+    // `file`. Then calls `onEnd`.
     void runAnimFile(engine::Node* node, const std::string& file, engine::Vec2 start, engine::Vec2 end,
                      std::function<void()> onEnd, ZintraErrorInfo& error);
     void nodeSetAnimAction(const std::string& key, const std::string& file, engine::Vec2 start,
@@ -239,7 +245,8 @@ private:
     // Returns the name of the tree that a trigger starts, or null if it starts none. `table` is "btn", "func"
     // or "msg".
     const std::string* findTree(const std::string& table, const std::string& trigger) const;
-    std::string findTreeFile(const std::string& tree) const;  // a full path without its ending
+    // Returns the full path of a tree's file, without the ending.
+    std::string findTreeFile(const std::string& tree) const;
 
     template <class Item>
     Item* findItem(const std::string& key, ZintraErrorInfo& error) const;
@@ -263,7 +270,7 @@ private:
     Variables coderVars_, customVars_;
     std::map<std::string, std::vector<std::string>> lists_;
 
-    Runs runs_, newRuns_;  // new runs join the others at the end of an update
+    Runs runs_, newRuns_;  // `newRuns_` are moved to `runs_` at the end of an update
     std::vector<std::string> endedRuns_;
     unsigned runCount_ = 0;
     int timelineCount_ = 0;

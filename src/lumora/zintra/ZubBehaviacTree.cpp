@@ -30,7 +30,7 @@ void ZubBehaviacTree::setUp(ZintraZubManager* manager, const std::string& runNam
     funStringParams_ = strings;
 }
 
-static int startsInside = 0;  // runs that are in their first tick
+static int startsInside = 0;  // number of runs that are in their first tick
 static bool isEndless = false;
 
 bool ZubBehaviacTree::mayStart(const std::string& tree) {
@@ -51,7 +51,8 @@ void ZubBehaviacTree::runBehaviacTree() {
     if (--startsInside == 0) isEndless = false;
 }
 
-// A tree may close its own screen, which releases its manager. `kept` delays the destruction of both.
+// Ticks the tree, and reports if it has ended. A tree may close its own screen, which releases its manager.
+// `kept` keeps the manager and the tree alive until the function returns.
 void ZubBehaviacTree::update() {
     if (!running_) return;
     const RefPtr<ZintraZubManager> kept(manager_);
@@ -75,8 +76,8 @@ void ZubBehaviacTree::updateBySubTree() {
     if (asking_) update();
 }
 
-// ---- Waiting. What a step starts for the tree to wait for may end at once. The tree must not be ticked from
-// inside that step, so `startWaiting` clears `asking_`.
+// ---- Waiting. A step may start something that ends at once, such as an empty timeline. The tree must not be
+// ticked from inside that step, so `startWaiting` clears `asking_`.
 
 void ZubBehaviacTree::startWaiting(const std::string& block) {
     onTreeStepStart(block);
@@ -97,8 +98,8 @@ void ZubBehaviacTree::setLoopWaiter(LoopWaiter* waiter) {
     loopWaiter_ = waiter;
 }
 
-// Returns success if the tree waits for nothing. After a success the waiter is dropped; a failure is returned
-// again until the tree waits for something else.
+// Returns the state of what the tree waits for. If it waits for nothing, that is a success. After a success
+// the waiter is dropped; a failure is returned again until the tree waits for something else.
 WaitableStateBase::RunningState ZubBehaviacTree::takeState() {
     if (!waiter_) return {TreeStatus::Success, 0};
     const WaitableStateBase::RunningState state = RefPtr(waiter_)->getRunningState();
@@ -145,7 +146,7 @@ TreeStatus ZubBehaviacTree::getInterstitialAdsState(const std::string& /*placeme
     return getWaitableState();
 }
 
-// Does not set `asking_`: the end of a rewarded ad does not tick the tree at once. The tree sees it at its
+// Does not set `asking_`. So the tree is not ticked at once when a rewarded ad ends, but sees the end at its
 // next regular tick.
 TreeStatus ZubBehaviacTree::getRewardVideoAdsState(const std::string& /*placement*/) {
     const WaitableStateBase::RunningState state = takeState();

@@ -51,32 +51,35 @@ public:
     ZubBehaviacTree();
     ~ZubBehaviacTree() override;
 
-    // Called before the run starts. `bools` and `strings` are the parameters of the tree, by name.
+    // Prepares the run; to be called before it starts. `bools` and `strings` are the parameters of the tree,
+    // by name.
     void setUp(lumora::ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
                const BoolParams& bools, const StringParams& strings);
 
-    // Returns false, and logs it, when so many runs have started inside each other that they would never end.
-    // No tree may start then until the outermost of these starts has returned.
+    // Returns whether a tree may start. Trees that start each other without an end are stopped here: after
+    // 100 nested starts this logs an error and returns false, until the outermost start has returned.
     static bool mayStart(const std::string& tree);
 
-    // Starts the run with its first tick. When the run ends, with success or failure, the manager and the
-    // delegates are told.
+    // Starts the run with its first tick. The manager and the delegates are told when the run ends, with
+    // success or failure.
     void runBehaviacTree();
     void update();
-    // Called when what the tree waits for has ended. Ticks the tree at once if it already asks for the state.
+    // Called when the waiting of the tree has ended. If the tree has already reached the step that asks for
+    // the state, ticks the tree at once.
     void updateBySubTree();
 
     const std::string& getRunName() const { return runName_; }
 
-    // The delegate is told when the run ends. If it was added twice it is told twice, and one removal removes
-    // one of the two.
+    // Adds a delegate, which is told when the run ends. A delegate that was added twice is told twice, until
+    // it has been removed twice.
     void addZubBehaviacTreeDelegate(ZubBehaviacTreeDelegate* delegate) { delegates_.emplace_back(delegate); }
     void removeZubBehaviacTreeDelegate(const ZubBehaviacTreeDelegate* delegate);
     void removeAllZubBehaviacTreeDelegate() { delegates_.clear(); }
 
     void setLoopWaiter(lumora::LoopWaiter* waiter);
 
-    // Sets what the tree waits for. It waits for one thing at a time, so the previous waiter is dropped.
+    // Sets the waiter that tells the tree when to go on. A tree has one waiter at a time, so the previous one
+    // is dropped.
     void setWaitableStateBase(lumora::WaitableStateBase* waiter);
     void runWaiter(lumora::WaitableStateBase* waiter, ZintraErrorInfo& error);
 
@@ -86,7 +89,7 @@ public:
     float temporaryVariablesFloat = 0;
     int temporaryVariablesInt = 0;
     std::string temporaryVariablesString;
-    bool videoIsSuccess = false;  // the last rewarded ad gave its reward
+    bool videoIsSuccess = false;  // whether the last rewarded ad gave its reward
 
     // ---- Nodes.
 
@@ -94,7 +97,7 @@ public:
     void showZubNode(const std::string& block, const std::string& path, const std::string& key);
     void hiddenNode(const std::string& block, const std::string& key);
     void hiddenZubNode(const std::string& block, const std::string& path, const std::string& key);
-    void showSelf(const std::string& block);  // shows the root node of the scene file
+    void showSelf(const std::string& block);  // shows the root of the scene file
     void hiddenSelf(const std::string& block);
     bool isHiddenNode(const std::string& key);
     bool isHiddenZubNode(const std::string& path, const std::string& key);
@@ -120,7 +123,8 @@ public:
     float sceneNodeGetGlobalPosX(const std::string& path, const std::string& key);
     float sceneNodeGetGlobalPosY(const std::string& path, const std::string& key);
 
-    // ---- Buttons, texts, pictures, skeletons and sounds. The tree does not wait for changes that take time.
+    // ---- Buttons, texts, pictures, skeletons and sounds. Some changes take time; the tree does not wait for
+    // their end.
 
     void setButtonEnable(const std::string& block, const std::string& key, bool enabled);
     void setSubzubButtonEnable(const std::string& block, const std::string& path, const std::string& key,
@@ -171,8 +175,8 @@ public:
                        const std::string& bankVariable);
 
     // ---- Timelines. `id` is the number of a timeline, as text. After a step called ...Wait, the tree asks
-    // for the state, which is a failure if the timeline was stopped. `callback` is the name of a tree that
-    // runs after the timeline.
+    // for the state of the timeline, which is a failure if the timeline was stopped. `callback` is the name
+    // of a tree that runs after the timeline.
 
     void playTimeLine(const std::string& block, const std::string& id);
     void playSubzubTimeLine(const std::string& block, const std::string& path, const std::string& id);
@@ -207,7 +211,7 @@ public:
     bool getFunBoolVar(const std::string& name);
     std::string getFunStringVar(const std::string& name);
 
-    // Adds a parameter for all trees that this one starts from now on.
+    // Adds a parameter that is passed to all trees that this tree starts from now on.
     void addFunLocalBoolToMap(const std::string& name, bool value);
     void addFunLocalStringToMap(const std::string& name, const std::string& value);
     void clearFunLocalMap();
@@ -228,7 +232,8 @@ public:
     void setCustomDataVar(const std::string& block, const std::string& name, const std::string& value);
     void addCustomDataVar(const std::string& block, const std::string& name, float delta);
 
-    // ---- Lists of this scene file. Indexes count from 0. An item can only be inserted before another one.
+    // ---- Lists of this scene file. Indexes count from 0. An item can only be inserted in front of an
+    // existing item.
 
     void globalListVarAdd(const std::string& block, const std::string& list, const std::string& value);
     void globalListVarDeleteAll(const std::string& block, const std::string& list);
@@ -239,43 +244,45 @@ public:
                               const std::string& value);
     float globalListVarCount(const std::string& list);
     bool globalListVarHasValue(const std::string& list, const std::string& value);
-    // Returns the index of a value. Returns 0, too, if the list does not hold the value.
+    // Returns the index of a value, or 0 if the list does not hold the value.
     float globalListVarFindValueID(const std::string& list, const std::string& value);
     std::string globalListVarIndexValue(const std::string& list, int index);
 
     // ---- Texts.
 
     bool stringEqual(const std::string& aVariable, const std::string& bVariable);
-    float stringLen(const std::string& variable);  // in bytes
+    float stringLen(const std::string& variable);  // the length in bytes
     std::string stringLink(const std::string& aVariable, const std::string& bVariable);
     std::string stringLinkMoreOperator(const std::string& aVariable, const std::string& bVariable,
                                        const std::string& cVariable, const std::string& dVariable,
                                        const std::string& eVariable);
-    // Returns the text of `key` in the player's language. The text stored as `variable` replaces its "%s".
+    // Returns the text of `key` in the player's language, in which the text stored as `variable` replaces
+    // "%s".
     std::string localizedText(const std::string& key, const std::string& variable);
     bool findSubString(const std::string& textVariable, const std::string& partVariable);
     float stringToFloat(const std::string& text);
     std::string floatToString(float value);              // with six decimals
-    std::string floatFormat(float value, int decimals);  // cuts further decimals off
+    std::string floatFormat(float value, int decimals);  // cuts off all further decimals
 
     // ---- Numbers.
 
-    // `operation` is a number of the table in DataSteps.cpp.
+    // Applies an operation to a stored number. `operation` is an index in the table `operations` in
+    // DataSteps.cpp.
     float numberOperator(const std::string& variable, int operation);
     float numModOperator(const std::string& dividendVariable, const std::string& divisorVariable);
-    std::string numRandOperator(const std::string& variable);  // adds 0.5, then cuts the decimals off
+    std::string numRandOperator(const std::string& variable);  // rounds: adds 0.5, then cuts the decimals off
     float randOperator(const std::string& aVariable, const std::string& bVariable);
 
-    // ---- Other trees. `startLoop` runs the tree with the name of the block, again and again, until one of
-    // the runs calls `onLoopEnd`.
+    // ---- Other trees. `startLoop` runs the tree that has the name of the block again and again, until one
+    // of the runs calls `onLoopEnd`.
 
     void customFunc(const std::string& block, const std::string& tree);
     void zubCustomFunc(const std::string& block, const std::string& path, const std::string& tree);
     void startLoop(const std::string& block);
-    float getLoopTimes();  // number of this run in its loop, from 1; 0 without a loop
+    float getLoopTimes();  // number of this run in its loop, counted from 1; 0 if no loop runs this tree
     void onLoopEnd();
 
-    // Sends a message to all scene files whose root is running, this one included.
+    // Sends a message to all scene files whose root is running, including this file.
     void messageSend(const std::string& block, const std::string& message, const std::string& valueVariable);
 
     // ---- Ads.
@@ -284,7 +291,8 @@ public:
     void showRewardVideoAds(const std::string& block, const std::string& placement);
     bool rewardVideoIsLoad(const std::string& placement);
 
-    // ---- Calls into the game's own code. The tree may ask for the state only after a step called ...Wait.
+    // ---- Calls into the game's own code. After a step called ...Wait, the tree can ask for the state of the
+    // call. After other steps it must not.
 
     void notifyDevelopment(const std::string& block, const std::string& keyVariable);
     void notifyDevelopmentWait(const std::string& block, const std::string& keyVariable);
@@ -308,7 +316,7 @@ public:
                                   const std::string& displayName);
 
     // ---- The state of what the tree waits for. Each function returns the state of what was started last.
-    // The different names only tell readers of a tree what it waits for.
+    // The functions have different names only so that readers of a tree see what it waits for.
 
     TreeStatus getTimeLineState(const std::string& id);
     TreeStatus getSubzubTimeLineState(const std::string& path, const std::string& id);
@@ -331,7 +339,8 @@ private:
 
     // ---- Steps.
 
-    // Calls a function of the manager and returns its result. An error is reported.
+    // Calls a function of the manager and returns its result. If the function fills in an error, reports
+    // that.
     template <class Service, class... Arguments>
     auto ask(const std::string& block, Service service, const Arguments&... arguments) {
         ZintraErrorInfo error;
@@ -345,14 +354,15 @@ private:
         }
     }
 
-    // A whole step: reports its start, then calls a function of the manager.
+    // Does a whole step: reports that it starts, then calls a function of the manager.
     template <class Service, class... Arguments>
     void serve(const std::string& block, Service service, const Arguments&... arguments) {
         onTreeStepStart(block);
         ask(block, service, arguments...);
     }
 
-    // A whole step: reports its start, finds something by a function of the manager, and changes it.
+    // Does a whole step: reports that it starts, lets the manager's function `find` look for something, and
+    // changes what was found.
     template <class Find, class Change, class... Names>
     void change(const std::string& block, const Change& change, Find find, const Names&... names) {
         onTreeStepStart(block);
@@ -383,14 +393,15 @@ private:
     std::string runName_;
     TreeRunObserver* observer_ = nullptr;
     bool running_ = false;
-    bool asking_ = false;  // the tree is asking for the state of what it waits for
+    bool asking_ = false;  // the tree has reached the step that asks whether the waiting has ended
     engine::RefPtr<lumora::WaitableStateBase> waiter_;
     engine::WeakPtr<lumora::LoopWaiter> loopWaiter_;  // the loop that runs this tree, or null
     std::vector<engine::WeakListener<ZubBehaviacTreeDelegate>> delegates_;
 
     std::map<std::string, float> numbers_;
     StringParams strings_;
-    BoolParams funBoolParams_, callBoolParams_;  // parameters of this run, and of trees that it starts
+    // The parameters of this run, and those for trees that it starts.
+    BoolParams funBoolParams_, callBoolParams_;
     StringParams funStringParams_, callStringParams_;
 };
 

@@ -7,18 +7,18 @@
 
 namespace behaviac {
 
-// Trees use the loader as soon as it is made.
+// Declares the types of agents for the trees, which use the loader that was made last.
 class ZubBehaviorLoader : public TreeLoader {
 public:
     using Function = void (*)();
 
     static ZubBehaviorLoader* getInstance();
 
-    // `create` describes a type of agents. Agents of the type can be made after `publish` and until
-    // `withdraw`.
+    // Adds a type of agents. `create` describes the type, `publish` allows to make agents of it, and
+    // `withdraw` ends that.
     void addAgentMeta(Function create, Function publish, Function withdraw);
 
-    // Describes all types before it publishes the first one.
+    // Describes all types of agents, then publishes them.
     bool load() override;
     bool unLoad() override;
 

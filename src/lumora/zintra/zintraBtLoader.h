@@ -5,8 +5,8 @@ namespace behaviac {
 
 class zintraBtLoader {
 public:
-    // Hands createMeta, registerMeta and unRegisterMeta to the loader. Called once, before the first tree
-    // runs.
+    // Passes createMeta, registerMeta and unRegisterMeta to the loader. To be called once, before the first
+    // tree runs.
     static void addMetaToZubLader();
 
     static void createMeta();
