@@ -178,7 +178,7 @@ bool ZubWise::setSwitch(const std::string& group, const std::string& switchName,
     return true;
 }
 
-// If no bank knows the state, still returns true; only a message in `getMessages` tells of the failure.
+// Returns true even if no bank knows the state. Then only a message in `getMessages` tells of the failure.
 bool ZubWise::postEventByState(const std::string& stateName, bool force, Callback end) {
     if (stateName.empty()) return false;
     const Choice choice = searchState(stateName).value_or(Choice());

@@ -120,8 +120,8 @@ public:
     ZWReturn setParameterByEvent(const std::string& eventName, const std::string& name, float value);
 
     // Sets the parameter for one playing id, or with `noPlayingId` for all events that were not posted on a
-    // node. With `postOwner` and an `eventName`, it also posts an event that the parameter changes:
-    // `eventName` if the parameter changes it, otherwise the first event that it does change.
+    // node. With `postOwner` and an `eventName`, also posts that event. If the parameter does not change that
+    // event, posts the first event that it changes instead.
     ZWReturn setParameter(const std::string& eventName, uint32_t playingId, const std::string& name,
                           float value, bool postOwner, bool force);
 

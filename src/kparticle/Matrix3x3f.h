@@ -51,7 +51,8 @@ bool LookRotationToMatrix(engine::Vec3 view, engine::Vec3 up, Matrix3x3f& matrix
 void OrthoNormalize(Matrix3x3f& matrix);
 void converterMatrix(engine::Mat4& result, const Matrix3x3f& matrix);
 void GetRotMatrixNormVec(float* result, const float* axis, float angle);
-void fromToRotation(const float* from, const float* to, float (&result)[3][3]);  // `result` holds the rows
+// `result` gets the rotation matrix row by row.
+void fromToRotation(const float* from, const float* to, float (&result)[3][3]);
 
 // Inverts a matrix whose last row is 0 0 0 1. If there is no inverse, returns false and sets `result` to
 // zero.

@@ -68,7 +68,8 @@ public:
     };
 
     T Evaluate(float time) const { return cache.Holds(time) ? Cached(cache, time) : EvaluateAnew(time); }
-    T EvaluateClamp(float time) const;  // before the first and after the last key, returns that key's value
+    // Returns the first value before the first key, and the last value after the last key.
+    T EvaluateClamp(float time) const;
     void EvaluateWithoutCache(float time, T& result) const;
 
     float WrapTime(float time) const;

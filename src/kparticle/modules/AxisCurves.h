@@ -41,7 +41,7 @@ inline engine::Vec3 Evaluate(const AxisCurves& curves, float t, engine::Vec3 ran
             Evaluate(curves.z, t, random.z)};
 }
 
-// The three curves in one of their polynomial forms, so that they can be integrated together.
+// The x, y and z curves in one of their polynomial forms, so that they can be integrated together.
 template <class Forms>
 struct AxisForms {
     Forms x, y, z;

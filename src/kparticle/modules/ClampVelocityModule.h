@@ -37,7 +37,8 @@ public:
     }
 
 private:
-    // Where a speed is above its limit, takes away `share` of what is too much.
+    // Slows down particles that are faster than the limit along an axis. They lose `share` of the speed above
+    // the limit.
     void LimitAxes(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                    ParticleSystemParticles& particles, size_t first, size_t end, float share) const;
     void LimitMagnitude(const ParticleSystemReadOnlyState& settings, ParticleSystemParticles& particles,

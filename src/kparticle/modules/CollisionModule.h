@@ -1,5 +1,5 @@
 #pragma once
-// Collisions of particles. The game has nothing that they could hit.
+// Collisions of particles. The game has nothing that particles could hit.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 

@@ -14,8 +14,7 @@ namespace lumora {
 
 namespace {
 
-// Returns the time unchanged, except for negative and infinite times, which only a damaged file can hold:
-// they become 0.
+// Returns the time, or 0 if the time is negative or infinite, as it can be in a damaged file.
 float toSeconds(float time) {
     return std::isfinite(time) && time > 0 ? time : 0;
 }

@@ -116,7 +116,7 @@ bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     return true;
 }
 
-// Reads one file completely, except for the user objects and the first timeline.
+// Reads one file. The user objects are not set yet, and the first timeline does not run yet.
 Node* ZUBReader::readFile(const std::string& zintraKey) {
     readSequences();
     if (batch_) readFrameNames();

@@ -35,9 +35,9 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. Members and handlers are looked up by name in the
-// object that the file tells, its root or its owner, and then in `assigner` and `resolver`. `assigner`,
-// `resolver` and `listener` may be null.
+// Reads one scene file; a reader can be used only once. For each member and handler, the file names an
+// object, its root or its owner. The member or handler is looked up in this object first, then in `assigner`
+// or `resolver`. `assigner`, `resolver` and `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     // The timeline players of all files that were read. The key is the root of the file.

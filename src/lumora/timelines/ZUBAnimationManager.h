@@ -147,7 +147,7 @@ public:
     // their times.
     float getAnimationSpeed() const { return speed_; }
     void setAnimationSpeed(float speed) { speed_ = speed; }  // takes effect when the next timeline starts
-    void updateSpeed(float speed);                           // changes the timeline that runs, too
+    void updateSpeed(float speed);  // also changes the speed of the timeline that runs
 
     // Sets the object that is told when timelines end. If the root implements the interface, the root is told
     // instead. The delegate is retained if it is a `Ref` other than the root.

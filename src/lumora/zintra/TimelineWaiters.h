@@ -10,7 +10,7 @@
 namespace lumora {
 
 // Plays a timeline while the tree waits. Fails when the timeline is stopped, for instance because another
-// timeline starts, and when there is no player.
+// timeline starts. Also fails when the scene file has no timeline player.
 class PlayTimelineWaiter : public WaitableStateBase, public ZUBAnimationManagerDelegate {
 public:
     static PlayTimelineWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

@@ -14,8 +14,8 @@ public:
 
     static ZubBehaviorLoader* getInstance();
 
-    // Adds a type of agents. `create` describes the type, `publish` allows to make agents of it, and
-    // `withdraw` ends that.
+    // Adds a type of agents. `create` describes the type. Agents of this type can be made once `publish` was
+    // called, until `withdraw` is called.
     void addAgentMeta(Function create, Function publish, Function withdraw);
 
     // Describes all types of agents, then publishes them.
