@@ -113,8 +113,8 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// Returns the object that has the handler which the file names for the node, and notes the handler. Returns
-// null if the file names none.
+// Returns the object in which the node's handler is to be looked up, and lists the handler for that object.
+// Returns null if the file names no handler.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());

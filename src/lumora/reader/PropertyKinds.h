@@ -33,7 +33,8 @@ struct BlockControlData {
     int controlEvents = 0;
 };
 
-// The name of a handler, which the widget's loader looks up in `target`. Without a target there is none.
+// The name of a handler, which the widget's loader looks up in `target`. If `target` is null, the widget has
+// no handler.
 struct CallbacksData {
     std::string name;
     engine::Ref* target = nullptr;

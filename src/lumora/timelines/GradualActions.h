@@ -31,8 +31,8 @@ public:
 
 using ZUBFrameIndexTo = CCBFrameIndexTo;
 
-// Moves the corners of a clipping node's polygon from those of a first polygon to those of a second one.
-// Corners that the second polygon does not have stay where they are.
+// Changes the polygon of a clipping node: each corner moves from its place in `from` to its place in `to`.
+// Corners that `to` does not have stay where they are.
 class ZUBPolygonVertsAction : public engine::IntervalAction {
 public:
     using Corners = std::vector<engine::Vec2>;
