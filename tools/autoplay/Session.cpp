@@ -66,8 +66,8 @@ void Session::closeAd() {
     if (adFrames > lookedAt + patience) fail("an ad does not close");
 }
 
-// Closes a house ad or a request for a rating. Waits until it has come in, and after each attempt until it
-// can have gone. Does nothing while a full-screen ad covers it.
+// Closes a house ad or a request for a rating. Presses its cross once the popup has come in, and again each
+// second while the popup is still there. Does nothing while a full-screen ad is shown.
 void Session::refusePopup() {
     constexpr int lookedAt = 20, pause = 60;
     const auto popup = std::ranges::find_if(popups, [](auto text) { return screen::findText(text); });
@@ -108,8 +108,8 @@ void Session::expect(const std::string& text) {
         fail("\"" + text + "\" does not come");
 }
 
-// Presses the button again and again until the condition holds, because a page that is still coming in
-// ignores touches. Returns false when it never holds.
+// Presses the button again and again until the condition holds. A single press may not be enough, because a
+// page that is still coming in ignores touches. Returns false when the condition does not hold in time.
 bool Session::pressUntil(const std::function<bool()>& condition, const std::function<Vec2()>& button) {
     constexpr int pause = 60;
     for (int i = 0; i < patience / pause; ++i) {

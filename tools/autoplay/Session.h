@@ -12,7 +12,7 @@
 
 class Session {
 public:
-    // Saves pictures in `folder`, under names that begin with the story's name.
+    // Starts the game. Pictures are saved in `folder`, under names that begin with the story's name.
     Session(std::string story, uint32_t seed, std::string folder);
 
     int getFrame() const { return frame; }
@@ -33,14 +33,15 @@ public:
     // ---- Pages. Each is known by a text on it.
 
     void expect(const std::string& text);
-    void leaveBy(const std::string& text);  // presses the text until it is gone
+    void leaveBy(const std::string& text);  // presses the button with this text until the text is gone
     void leave(const std::string& page, const std::string& button);
     // Closes the popup with this text by its cross, the button in front of all others.
     void closePopup(const std::string& text);
     // Presses the button until the text appears.
     void openBy(engine::Vec2 button, const std::string& text);
 
-    // Stores a state of the game. The next session's `recall` fails unless it is called with the same state.
+    // Stores a text that describes the state of the game. In the next session `recall` fails unless it gets
+    // the same text.
     void remember(const std::string& state);
     void recall(const std::string& state);
 
@@ -59,8 +60,8 @@ private:
     int frame = 0;
     // Frames since the present full-screen ad appeared.
     int adFrames = 0;
-    // Frames since a house ad or a request for a rating appeared. Each attempt to close it sets the number
-    // back.
+    // Frames since a house ad or a request for a rating appeared. After each attempt to close it, the count
+    // starts again below 0, so that the popup has time to disappear.
     int popupFrames = 0;
     Desktop desktop;
 };

@@ -25,7 +25,7 @@ std::string stateAtRest(Session& game) {
     return Hand::describe();
 }
 
-// Waits for the page with this text, and one more second until it has come in. Then saves a picture.
+// Waits until the page with this text has come in, then saves a picture of it.
 void lookAt(Session& game, const std::string& text, const std::string& picture) {
     game.expect(text);
     game.playFrames(60);
@@ -37,8 +37,8 @@ void playMoves(Session& game, int count) {
     hand.playUntil([&] { return count-- == 0; }, Temper::LooksAhead);
 }
 
-// Plays games until a lost one can be continued for a video. That is only offered once a video has been
-// loaded.
+// Plays games until a lost one can be continued by watching a video. The game only offers this once a video
+// has been loaded.
 void playToOffer(Session& game) {
     Hand hand(game);
     constexpr int mostGames = 10;
@@ -54,7 +54,7 @@ bool hasLevelEnded() {
     return sees("Try again")() || sees("Next level")() || sees("Continue")();
 }
 
-// Plays until a level is won. Even a good player loses now and then, so there are several tries.
+// Plays until a level is won. Even a good player loses now and then, so a lost level is played again.
 void winLevel(Session& game) {
     Hand hand(game);
     constexpr int mostEnds = 10;

@@ -1,6 +1,6 @@
 #pragma once
-// The stories that autoplay plays, one after the other. Each starts the program anew and goes on with the
-// game that the story before it has left.
+// The stories that autoplay plays, one after the other. Each starts the program anew and continues the game
+// where the story before it stopped.
 
 #include "Session.h"
 

@@ -22,8 +22,8 @@ int main(int count, char** arguments) {
     }
     constexpr unsigned longest = 900;  // seconds until the program is ended, in case the game hangs
     alarm(longest);
-    // The game's data are in FOLDER, so that the player's own game stays as it is and the next story finds
-    // them.
+    // Keeps the game's data in FOLDER: the next story finds them there, and the player's own game stays as it
+    // is.
     setenv("GAME_DATA", (std::string(arguments[3]) + "/data").c_str(), true);
     Session game(story->first, static_cast<uint32_t>(std::atoi(arguments[2])), arguments[3]);
     story->second(game);

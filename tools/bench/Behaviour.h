@@ -1,9 +1,9 @@
 #pragma once
-// Sums up the behaviour of the analysis, the searches, the rules for full lines and the dealing of each
-// strategy group in one number each. Every change of behaviour changes the number.
+// Computes a checksum for each part of the game's behaviour: the analysis of boards, the searches, the rules
+// for full lines and the dealing of each strategy group. Every change of behaviour changes a checksum.
 //
-// A test compares the numbers with tests/behaviour.txt. So each part uses seeded random numbers only, and
-// leaves out answers that depend on time or on threads.
+// A test compares the checksums with tests/behaviour.txt. They must be the same in every run, so each part
+// uses seeded random numbers only, and leaves out answers that depend on time or on threads.
 
 #include <cmath>
 #include <concepts>
@@ -29,7 +29,8 @@ private:
         hash = (hash ^ static_cast<uint64_t>(value)) * 0x9e3779b97f4a7c15;
         hash ^= hash >> 29;
     }
-    // Rounds to thousandths, so that the result does not depend on how a compiler rounds.
+    // Adds the value to the checksum. Rounds it to thousandths, because the digits behind them depend on the
+    // compiler.
     template <std::floating_point Value>
     void take(Value value) {
         take(std::llround(value * 1000));

@@ -28,7 +28,7 @@ std::vector<void (*)(Bench&)>& Family::all() {
 
 namespace {
 
-// A temporary folder for the game's data, so that measures do not change the player's own game.
+// A temporary folder for the game's data, so that measuring does not change the player's own game.
 class DataFolder {
 public:
     DataFolder() {

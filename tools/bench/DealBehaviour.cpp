@@ -1,4 +1,4 @@
-// Sums up what the strategies of a group deal to good and bad players.
+// Computes the checksum of what the strategies of a group deal to good and bad players.
 
 #include <memory>
 
@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr int players[] = {0, 4, 7, 8};  // numbers of players, whose scores in their first games differ
+// The numbers of four simulated players, whose scores in their first games differ.
+constexpr int players[] = {0, 4, 7, 8};
 constexpr int deals = 20;
 
 // Returns whether the answers of a search depend on time: such a search returns the best that it has found
@@ -41,8 +42,9 @@ struct Listener : BSBlockShapeStrategyDelegate {
     RefreshShapeType asked = RefreshShapeType::Template;
 };
 
-// Runs each search at once and on this thread. In place of a search that depends on time it runs a template
-// pick, which the listener sometimes reports as a failure.
+// Runs each search at once and on this thread. If the result of a search depends on time, runs a Template
+// search instead. Listener reports some of those as failures, because the searches that they replace can
+// fail.
 class PromptDirector : public BlockShapeDirector {
 public:
     explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}

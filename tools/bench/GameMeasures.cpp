@@ -1,5 +1,6 @@
-// Measures the whole game as a player meets it: the work until the first page is there, pictures that a page
-// waits for, what is painted while nothing moves and while a shape is dragged, and memory.
+// Measures the whole game as a player meets it: how long the first page takes, how often a page waits for a
+// picture, how much is drawn while nothing moves and while a shape is dragged, and how much memory the game
+// needs.
 
 #include <jni.h>
 
@@ -116,15 +117,16 @@ double measureFirstPage() {
     return (launched - start) / (processorSeconds(CLOCK_THREAD_CPUTIME_ID) - launched) * 10;
 }
 
-// Waits until all pictures that were asked for have been loaded; the game's time stands still meanwhile.
-// Pictures arrive in the order of the requests, so it is enough to wait for one more.
+// Requests one more picture and waits for it. Pictures arrive in the order of the requests, so all earlier
+// ones have been loaded by then. No time passes in the game meanwhile.
 void awaitPictures() {
     bool done = false;
     TextureCache::getInstance()->loadAsync("background.png", [&done](Texture*) { done = true; });
     while (!done) Director::getInstance()->getScheduler()->update(0);
 }
 
-// Starts the phone's side, but not its clock: answers that take time never come, so no network has an ad.
+// Starts the Java side, which plays the phone. Nothing moves the phone's clock on, so answers that take time
+// never come, and no network has an ad.
 void startPhone() {
     const fs::path folder = fs::path(std::getenv("GAME_DATA")) / "phone";
     fs::create_directories(folder);
@@ -139,8 +141,8 @@ void leaveAndComeBack() {
     Application::getInstance()->enterForeground();
 }
 
-// Goes through the pages and returns how often a frame had to wait for a picture that was not asked for
-// earlier.
+// Opens one page after the other and returns how often a frame had to wait for a picture that nobody had
+// requested earlier.
 double countAwaitedPictures() {
     static int count = 0;
     setLogSink([](int, const std::string&, const std::string& text) {
@@ -212,7 +214,8 @@ double measureDrag() {
     return area / frames / window.width / window.height;
 }
 
-// Reads the total from the end of the cache's list: "<n> textures, <kilobytes> KB".
+// Returns how much memory the textures take. Reads it from the end of the cache's list: "<n> textures,
+// <kilobytes> KB".
 double megabytesOfPictures() {
     const std::string list = TextureCache::getInstance()->describe();
     return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;

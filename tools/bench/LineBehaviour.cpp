@@ -1,4 +1,5 @@
-// Sums up which lines are full once some cells are filled, on classic boards and on boards of levels.
+// Computes checksums of which lines are full when some cells are filled, on classic boards and on boards of
+// levels.
 
 #include <cstdlib>
 #include <random>

@@ -1,6 +1,6 @@
 #pragma once
-// Counts the memory that the game itself has allocated with `new`. Graphics drivers do not use `new`, except
-// those that compile code for drawing.
+// Counts the memory that the game itself has allocated with `new`. The memory of graphics drivers is not
+// counted, except for drivers that compile code for drawing: those use `new`, too.
 
 #include <cstddef>
 

@@ -9,7 +9,8 @@
 
 namespace {
 
-// Returns the shapes. Each is drawn as rows of bits, with the lowest bit at the left.
+// Returns the shapes that are dealt. Each is drawn as one number for each row, whose lowest bit is the cell
+// at the left.
 Shapes candidates() {
     const std::vector<std::vector<int>> drawings = {
         {1},          {3},       {1, 1},          {7},       {1, 1, 1}, {15},
@@ -36,8 +37,8 @@ BoardGrid toGrid(uint64_t board) {
     return grid;
 }
 
-// Returns the boards of games in which random shapes are put anywhere. Each game stops later than the one
-// before, or when it is lost.
+// Plays games in which random shapes are put anywhere, and returns the last board of each. Each game stops a
+// few moves later than the one before, or earlier if a shape finds no room.
 std::vector<BoardGrid> playedBoards() {
     std::mt19937 random(1);
     std::vector<BoardGrid> boards;

@@ -1,4 +1,4 @@
-// Sums up the results of the board analysis and of the searches on played boards.
+// Computes checksums of the board analysis and of the searches, on boards from games under way.
 
 #include <atomic>
 #include <span>
@@ -60,7 +60,7 @@ void addOrders(Digest& digest, Infos infos) {
     }
 }
 
-// Adds the tests that the searches make of each triple they try.
+// Adds the results of the tests by which the searches judge a triple of shapes.
 void addTripleTests(Digest& digest, const BoardGrid& board, const Infos& infos) {
     std::vector<AlgoSolution> records;
     for (const Triple& triple : triples()) {
@@ -114,7 +114,7 @@ void addFind(Digest& digest, const BoardGrid& board, Condition condition) {
     }
 }
 
-// Runs the search with one condition after the other, each until it ends by itself.
+// Adds the results of the search under each of the conditions. No time limit ends the search.
 template <class Search, class... Conditions>
 void addFinds(Digest& digest, const BoardGrid& board, Conditions... conditions) {
     (addFind<Search>(digest, board, conditions), ...);
@@ -156,7 +156,8 @@ void addSearches(Digest& digest) {
         addTripleTests(digest, board, infos);
         addChoices(digest, board);
     }
-    // On boards with room for most shapes these searches take long, so the emptiest boards are left out.
+    // The number of boards to leave out, which are the emptiest: searches with conditions take long where
+    // most shapes fit.
     constexpr int openBoards = 3;
     for (const BoardGrid& board : std::span(boards()).subspan(openBoards))
         addConditionSearches(digest, board);

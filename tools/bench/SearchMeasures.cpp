@@ -64,7 +64,7 @@ int64_t fillingTest(const Triple& triple, const BoardGrid& board, const Infos& i
 
 constexpr double BUDGET = 300;  // milliseconds that searches with `takesWholeBudget` have
 
-// All searches. One that has several conditions takes them in turn, by `round`.
+// All searches. If a search has several conditions, `round` chooses one, so that all get their turn.
 const Kind KINDS[] = {
     {"template", [](GetSolution& s, const BoardGrid& board, const Shapes& shapes, Infos& infos,
                     int round) { return s.templateBase(board, shapes, infos, true, 1 + round % 2, true); }},
@@ -127,9 +127,9 @@ Infos analysed(const BoardGrid& board) {
     return infos;
 }
 
-// Measures the search on all boards. The total in the remark is the same in every run as long as the search
-// behaves the same. Where answers depend on time or chance, it is the total of the search's test over fixed
-// triples.
+// Measures how long the search takes on each board. The "total" in the remark is a checksum of the results,
+// which changes only when the search behaves differently. If results depend on time or chance, it is the
+// checksum of the test that the search makes of each triple, run on fixed triples.
 Measured searchAllBoards(const Kind& kind) {
     engine::Random::seed(1);
     std::vector<double> times;
@@ -241,7 +241,7 @@ Measured memoryOnEmptyBoard() {
     const BoardGrid empty(8, std::vector<int>(8, -1));
     for (const Kind& kind : KINDS) {
         malloc_trim(0);
-        std::ofstream("/proc/self/clear_refs") << 5;  // sets back the peak that "VmHWM:" tells
+        std::ofstream("/proc/self/clear_refs") << 5;  // resets the peak of memory that "VmHWM:" tells
         const double before = statusMegabytes("VmRSS:");
         Infos infos;
         kind.search(*std::make_unique<GetSolution>(), empty, shapes(), infos, 0);

@@ -63,8 +63,8 @@ CPlayerStat::sLvlStat finishedGame(int number) {
             .tu = score / 10};
 }
 
-// Measures how long the frame in which a game ends spends on the player's statistics, after a year with ten
-// games a day. The result is a multiple of the time that it takes to pack them all.
+// Measures how long it takes to store the player's statistics when a game ends, after a year with ten games a
+// day. The result is a multiple of the time that it takes to pack the statistics of all these games.
 Measured endOfGame() {
     constexpr int before = 3650, more = 50;
     json11::Json::array games;

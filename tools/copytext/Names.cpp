@@ -19,8 +19,8 @@ std::string_view textOf(const Value& name) {
 }
 
 // Returns whether `name` looks like a mistyped `known`: one letter is wrong, missing or too much, two
-// neighbours have changed places, or only capitals differ. Names that are short or differ in a digit are
-// alike on purpose.
+// neighbouring letters are swapped, or only capitals differ. Names that are shorter than four letters, or
+// that differ in a digit, never count as mistyped.
 bool isSlipOf(std::string_view known, std::string_view name) {
     constexpr size_t shortest = 4;
     if (known.size() < shortest || name.size() < shortest) return false;

@@ -2,13 +2,13 @@
 
 #include <rapidjson/document.h>
 
-// Checks names in the settings that a JSON Schema cannot judge. Throws the first mistake with its place in
-// `json`, the text that the settings were parsed from in place (`ParseInsitu`). Our schemas have three
-// keywords of their own for this:
-// - "among" lists groups of the settings. The text must be a name in one of these. If several groups
-//   are called so, the one nearest to the text counts.
-// - "once" means that the text must differ from all other texts with "once".
-// - "othersBegin" is how all names must begin that the schema does not list.
-// A name that the schema does not list may be an operator's own, but not when it looks like a mistyped known
-// one.
+// Checks names in the settings, as far as a JSON Schema cannot judge them. Throws a Mistake for the first
+// wrong name. `json` is the text that the settings were parsed from in place (`ParseInsitu`); the mistake's
+// offset counts in it. Our schemas have three keywords of their own for these checks:
+// - "among" lists the names of groups in the settings. The text must be a name in one of these groups. If
+//   several groups have the same name, the one nearest to the text counts.
+// - "once": the text must differ from all other texts whose rule has "once".
+// - "othersBegin": the names that the schema does not list must begin with this text.
+// Operators may add names that the schema does not list. But such a name is a mistake if it looks like a
+// mistyped name from the schema.
 void checkNames(const rapidjson::Value& settings, const rapidjson::Value& schema, const char* json);

@@ -4,5 +4,5 @@
 #include <filesystem>
 #include <string>
 
-// Throws the first mistake in the settings `json`.
+// Checks the settings `json` by the schema in this file. Throws a Mistake for the first fault.
 void checkBySchema(const std::string& json, const std::filesystem::path& schema);

@@ -47,8 +47,8 @@ std::string sectionsAsJson(const std::string& text) {
         if (line[0] == '[' && bracket != line.npos) {  // a remark may follow the bracket
             const std::string name = trim(line.substr(1, bracket - 1));
             section = quote(name);
-            // If a section is continued further down, that part gets another name. The schema would miss in
-            // it the keys that the first part has.
+            // A section may be continued further down. That part becomes a group with another name, because
+            // the schema would otherwise ask for all keys of the section in it again.
             const bool isRest = !seen.insert(section).second;
             json += "}, " + (isRest ? quote(name + ", the rest") : section) + ": {";
             comma = "";
@@ -78,8 +78,8 @@ void checkAdFiles(const std::string& text, const std::filesystem::path& folder) 
         const size_t start = own == text.npos ? text.find("[ab_test]") : own;
         if (!*settings.GetValue(section.c_str(), "file_path", ""))
             throw Mistake{'[' + section + "] with a file_path is missing", start};
-        // The section may name other files for players whom an advertisement has brought, and for phones with
-        // little memory. Such phones use the common file if theirs is empty.
+        // A section may also name files for players whom an advertisement has brought, and for phones with
+        // little memory. Files for such phones may be left empty: the phones then use the common file.
         CSimpleIniA::TNamesDepend keys;
         settings.GetAllKeys(section.c_str(), keys);
         for (const CSimpleIniA::Entry& entry : keys) {

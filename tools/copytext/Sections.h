@@ -3,10 +3,11 @@
 #include <filesystem>
 #include <string>
 
-// Turns settings such as "key = value" below "[section]" into JSON that a schema can judge: a group for each
-// section, whose values are texts. Each line keeps its number.
+// Turns settings, which are lines such as "key = value" below "[section]", into JSON that a schema can judge.
+// Each section becomes a group whose values are texts. Each setting stays in the line that it was in.
 std::string sectionsAsJson(const std::string& text);
 
-// Throws when settings name no file of ads for some players, or one that is not in `folder`: the game would
-// end with a message. Checks [ad_init] and, while the test [ab_test] is open, the sections of its groups.
+// Checks that the settings name a file of ads for all players, and that each of these files is in `folder`.
+// Throws a Mistake otherwise, because the game would end with a message. Checks the section [ad_init] and,
+// while the test [ab_test] is open, the sections of its groups.
 void checkAdFiles(const std::string& text, const std::filesystem::path& folder);

@@ -82,7 +82,8 @@ void checkListValue(pugi::xml_node value) {
     throw mistakeAt(value, "there is no value <" + kind + ">");
 }
 
-// Throws for a <key> or <string> without an end. The reader itself would only fail much later in the text.
+// Throws for a <key> or <string> without an end tag. The XML reader would only report the fault at a place
+// much later in the text.
 void checkEnds(const pugi::xml_document& document) {
     const auto isElement = [](pugi::xml_node node) { return node.type() == pugi::node_element; };
     const pugi::xml_node open = document.find_node([&](pugi::xml_node node) {
@@ -105,8 +106,8 @@ void checkXml(const std::string& text, bool isPropertyList) {
     checkListValue(dictionary);
 }
 
-// Throws the first mistake in `text`. Its offset counts in what `text` is afterwards: settings with sections
-// are turned into JSON while they are checked.
+// Throws a Mistake for the first fault in `text`. Some checks turn settings with sections into JSON first:
+// `text` is then changed to that JSON, in which the offset of the mistake counts.
 void check(std::string& text, const fs::path& source) {
     const fs::path kind = source.extension(), schema = fs::path(source).replace_extension(".schema.json");
     checkLetters(text);

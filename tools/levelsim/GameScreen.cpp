@@ -84,9 +84,9 @@ GameScreen::Game GameScreen::play(const std::string& journey, int level, Temper 
     return game;
 }
 
-// Lets `seconds` pass in the game. Its clock stands still while shapes are searched for, so that no search
-// exceeds its time limit, however many games run at once. After a minute the clock goes on all the same: a
-// search that could not start a thread is only ended by its time limit.
+// Lets `seconds` pass in the game. While shapes are searched for, the game's clock stands still, so that no
+// search exceeds its time limit when many games run at once. After a minute the clock moves on all the same,
+// because a search that could not start a thread only ends at its time limit.
 void GameScreen::run(float seconds) const {
     using std::chrono::steady_clock;
     constexpr auto longestSearch = std::chrono::minutes(1);

@@ -35,7 +35,8 @@ private:
     static BlockShapeSystem& system() { return *_block3dLevelDirector()->shapeSystem; }
     void begin(const std::string& journey, int level);
     void run(float seconds) const;
-    bool placeShape(Temper temper);  // returns false when no shape can be placed now
+    // Places one shape where a player of this temper would. Returns false when no shape can be placed now.
+    bool placeShape(Temper temper);
     void drag(int slot, engine::Vec2 cell);
     Board boardNow() const;
     std::vector<std::vector<engine::Vec2>> shapesNow() const;

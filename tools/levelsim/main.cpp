@@ -1,7 +1,8 @@
 // levelsim [-g GAMES] JOURNEY [LEVEL...]
 //
-// Tells how hard the levels of a journey are, such as block3dLevelList1.json. Two simulated players play each
-// level GAMES times. They only look for full lines and a smooth board, and never continue a lost game.
+// Tells how hard the levels of a journey are. JOURNEY is the file that lists them, such as
+// block3dLevelList1.json. Two simulated players play each level GAMES times. They only look for full lines
+// and a smooth board, and never continue a lost game.
 // - The first player weighs all shapes before placing one. The program prints how often this player won, and
 //   after how many shapes.
 // - The second player takes the shapes from left to right and stops after six. The program prints how often
@@ -92,7 +93,8 @@ void add(Results& results, const json11::Json& played) {
     results.lostSoon += played["lostSoon"].int_value();
 }
 
-// Prints the line of a level. Returns false when the start is too hard, or when a player crashed.
+// Prints in one line how hard a level is. Returns false when the beginning of the level is too hard, or when
+// a player crashed.
 bool print(int level, int games, Results& results) {
     if (!results.fault.empty()) {
         std::printf("%3d  a player %s\n", level, results.fault.c_str());
@@ -108,8 +110,8 @@ bool print(int level, int games, Results& results) {
     return !isHard;
 }
 
-// Plays all levels, and prints each as soon as it and all levels before it have been played. Returns false
-// when a start is too hard or a player crashed.
+// Plays all levels and prints how hard they are, in the order of the levels. Returns false when the beginning
+// of a level is too hard or a player crashed.
 bool playAll(const Options& options) {
     std::vector<Results> all(options.levels.size());
     size_t printed = 0;

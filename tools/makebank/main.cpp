@@ -10,8 +10,9 @@ using soundengine::Action;
 
 namespace {
 
-// Returns what is wrong, or an empty text. For a choice or an event that names no sound, or one that does not
-// exist, the sound engine would play nothing. Silence on purpose is written as null.
+// Returns a message about the first name that is wrong in the bank, or an empty text. Choices and events must
+// name sounds that exist, because the sound engine plays nothing for other names. Silence on purpose is
+// written as null.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {

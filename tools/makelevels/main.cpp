@@ -1,8 +1,8 @@
 // Makes level files: makelevels FOLDER JOURNEY... [OTHER.json...]
 //
-// Each journey becomes a list that contains its levels, and a file for each level. A list of all lists names
-// them in the order given. The OTHER files lie in the same folder of the game, so no level may have the name
-// of one.
+// Writes a file for each level and, for each journey, a list that contains all its levels. One more file
+// names these lists in the order given. The OTHER files lie in the same folder of the game, so no level may
+// be called like one of them.
 
 #include <algorithm>
 #include <bit>
@@ -38,10 +38,10 @@ char restOf(const TileKind& largeTile) {
     return static_cast<char>(std::tolower(largeTile.letter));
 }
 
-using Numbers = std::map<char, int>;  // the numbers in level files, by the letters in journeys
+using Numbers = std::map<char, int>;  // for each letter in journeys, the number in level files
 
-// Returns the numbers for the letters of covers, or for those of tiles. A large tile has a second letter, for
-// its other cells.
+// Returns the numbers for all letters of covers or, if `ofCovers` is false, of tiles. A large tile has two
+// letters: one for its corner and one for its other cells.
 Numbers readLetters(bool ofCovers) {
     Numbers numbers = {{'.', eEleNone}};
     for (const TileKind& kind : tileKinds()) {
@@ -114,8 +114,8 @@ void Level::checkGoals() const {
 }
 
 // Throws when a goal wants more than the level is sure to have. Some tiles come with the dealt shapes for as
-// long as they are wanted. Of all others, there are only those that lie on the board at the beginning, and
-// those that random tiles are sure to leave.
+// long as they are wanted. All others must lie on the board at the beginning, or be what every random tile
+// becomes.
 void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;
     for (const TileKind& kind : tileKinds()) {
@@ -126,7 +126,7 @@ void Level::checkAmount(const std::string& collected, int amount) const {
             there = countCovered();
             break;
         }
-        // Large tiles do not count, because they may find no room.
+        // Large tiles do not count, because a random tile may have no room to become one.
         const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;
         for (const std::string& row : rows) {
             there += std::ranges::count(row, kind.letter) * kind.brings;
@@ -138,8 +138,8 @@ void Level::checkAmount(const std::string& collected, int amount) const {
                       std::to_string(there) + " for sure");
 }
 
-// Returns how many tiles lie under glass. A large tile has a single glass, on however many of its cells it is
-// drawn.
+// Returns how many tiles lie under glass. A large tile counts once, even if glass is drawn on several of its
+// cells.
 int64_t Level::countCovered() const {
     int64_t count = 0;
     for (size_t y = 0; y < covers.size(); ++y) {
@@ -187,8 +187,8 @@ void Level::checkCovers() const {
                 throw Mistake(name + " has a cover without a tile below it");
 }
 
-// Throws unless there is enough room for each shape. Any shape can come first, or last of three. So each
-// needs several places, and must still fit after an equal shape has taken any of them.
+// Throws unless the board has enough room for every shape. A shape must fit in several places, and must still
+// fit after an equal shape has been put in any one of them.
 void Level::checkRoom(const Shapes& dealt) const {
     constexpr int fewestPlaces = 4;
     uint64_t filled = 0;
@@ -241,8 +241,8 @@ bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 
-// Reads names of tiles and joins them in `all`, with "#" between them. Throws for a name that is not allowed
-// here, because the game would leave it out.
+// Reads names of tiles and joins them in `all`, with "#" between them. Throws for a name that no tile has or
+// whose tile `isRight` rejects, because the game would leave the name out.
 void readKinds(std::istringstream& words, bool (*isRight)(const TileKind&), std::string& all) {
     if (!all.empty()) throw Mistake("the level has such a line already");
     for (std::string name; words >> name; all += (all.empty() ? "" : "#") + name)

@@ -20,7 +20,7 @@ struct Letter {
     char32_t code;
     std::string text;
     int width = 0;    // the letter's own width in the font
-    int advance = 0;  // pixels to the next letter; this one stands in their middle
+    int advance = 0;  // the letter's width together with the space on both sides
 
     bool isDigit() const { return code >= '0' && code <= '9'; }
 };
@@ -61,7 +61,7 @@ int widthOf(const Face& face, char32_t letter) {
     return found ? advance : 0;
 }
 
-// Sets the widths of all letters. Digits get the same width, so that a number does not tremble while it
+// Sets the widths of all letters. All digits get the same width, so that a number does not tremble while it
 // counts up.
 void measure(std::vector<Letter>& letters, const Face& face, int spacing) {
     int digit = 0;

@@ -2,7 +2,7 @@
 // Reads a list of pictures. Each line has a name, a source and the values for the source's gaps, such as
 // `face=coral icon=star`. A line "name = other" gives a picture a second name; lines that begin with "#" are
 // remarks. A line with choices, such as "tile{1|2}.png tile.svg face={red|blue}", stands for several lines:
-// the first has the first of all choices, the second has the second, and so on.
+// the first line has the first choice from each pair of braces, the second line the second choice, and so on.
 
 #include <set>
 #include <string>
@@ -22,7 +22,7 @@ struct List {
     explicit List(const std::string& file);
 
     std::vector<Entry> entries;
-    std::vector<std::pair<std::string, std::string>> aliases;  // second name, name of the entry
+    std::vector<std::pair<std::string, std::string>> aliases;  // pairs of a second name and the entry's name
 
 private:
     void readLine(const std::string& line, const std::string& place);

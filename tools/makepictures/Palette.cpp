@@ -41,7 +41,8 @@ std::string Palette::color(const std::string& name, int shade) const {
     const Color from = colors_.at(name);
     const double part = std::abs(shade) / 100.0;
     const auto shaded = [shade, part](double value, double end) {
-        // A colour that is multiplied by itself gets deeper, not grey: yellow turns towards orange.
+        // Darker shades come from the colour multiplied by itself, so that they get deeper instead of grey:
+        // yellow turns towards orange.
         const double target = shade < 0 ? 0.5 * value * value / 255 + 0.25 * end : end;
         return static_cast<unsigned>(std::lround(value + (target - value) * part)) & 255;
     };

@@ -1,5 +1,5 @@
 #pragma once
-// Arranges many pictures on one.
+// Arranges many pictures on one sheet.
 
 #include <pugixml.hpp>
 #include <vector>

@@ -106,7 +106,8 @@ void saveRegions(const List& list, const std::vector<Box>& boxes, const std::str
     if (!atlas.flush()) throw Mistake{"the atlas " + name + " cannot be written"};
 }
 
-// Draws all pictures of the list on one, and the overview. Returns the places of the pictures.
+// Saves a sheet with all pictures of the list, and the overview. Returns the place of each picture on the
+// sheet.
 std::vector<Box> saveTogether(const List& list, Drawing& drawing, const std::string& file,
                               const Overview& overview) {
     pugi::xml_document document;

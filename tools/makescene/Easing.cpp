@@ -9,7 +9,7 @@ namespace {
 struct Family {
     std::string_view name;
     EasingType first;  // the type for "In"; those for "Out" and "InOut" follow it
-    float usual = 0;   // the default of the number in parentheses; 0: the easing has no number
+    float usual = 0;   // the number if the source gives none in parentheses; 0: the easing has none
 };
 
 constexpr Family families[] = {

@@ -32,8 +32,8 @@ std::string takeQuoted(const std::string& text, size_t& at) {
     return result;
 }
 
-// Returns the word that begins at `at`, and moves `at` behind it. If the word is the first of its line, a
-// colon outside quotes ends it: it is the name of a property.
+// Returns the word that begins at `at`, and moves `at` behind it. If the word is the first of its line, it
+// may be the name of a property, which ends at a colon outside quotes.
 Word takeWord(const std::string& text, size_t& at, bool isFirst) {
     Word word;
     while (at < text.size() && text[at] != ' ' && !isPunctuation(text[at])) {

@@ -54,8 +54,8 @@ struct Line {
     const std::string& name() const { return words[0].text; }
 };
 
-// Returns the items of a property's value, each as its words. Commas separate items, or each has a line of
-// its own below the property.
+// Returns the items of a property's value, each as a list of words. Items are separated by commas, or stand
+// in lines of their own below the property.
 std::vector<std::vector<Word>> itemsOf(const Line& line);
 
 // Takes the place of each unquoted "$", which marks a name that is to be replaced.

@@ -19,9 +19,9 @@ const lumora::PropertyRow* findAnimatedRow(const lumora::PropertyTable& table, c
 // Returns the name in the table that is most like this one.
 std::string nearestName(const lumora::PropertyTable& table, const std::string& name);
 
-// Returns the place of a property among those of its node: lower numbers are written first, wherever they
-// stand in the source. Fonts, pictures and files come before the sizes, texts and blending that change them,
-// the prefix of frames before the frame's number, and the emission rate before the first burst.
+// Returns the number by which the properties of a node are sorted when they are written, lowest first. Fonts,
+// pictures and files must come before the sizes, texts and blending that change them, the prefix of frames
+// before the frame's number, and the emission rate before the first burst.
 int getOrder(PropertyType type, const std::string& name);
 
 }  // namespace scenes

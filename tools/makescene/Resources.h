@@ -23,14 +23,14 @@ public:
     Resources(std::vector<std::filesystem::path> folders, std::set<std::filesystem::path>& files)
         : folders_(std::move(folders)), files_(files) {}
 
-    // Adds a sprite sheet, in which `findFrame` looks. This function and those named "find..." throw a
-    // Mistake when there is no such thing.
+    // Adds a sprite sheet to those in which `findFrame` looks. Throws a Mistake when there is no such sheet.
     void addSheet(const std::string& name);
-    // Looks for a frame in the sheets that were added, then for a picture file.
+    // Looks for a frame in the sheets that were added, then for a picture file. Throws a Mistake when there
+    // is neither.
     Frame findFrame(const std::string& name);
     void findFile(const std::string& name);
-    // Checks that the game has a text with this key. Without the file of the game's texts, any key is
-    // accepted.
+    // Throws a Mistake when the game has no text with this key. Accepts every key if the file of the game's
+    // texts is missing.
     void findText(const std::string& key);
 
     const std::set<Frame>& getUsedFrames() const { return usedFrames_; }

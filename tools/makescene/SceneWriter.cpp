@@ -171,7 +171,7 @@ const lumora::NodeLoader& SceneWriter::writeHead(LumoraInfo::Node& message, cons
 
 // Reads the line of a property, NAME: VALUE. One of these may stand in front of the name:
 // - "open.", on the root only: scenes that nest this one may override the property
-// - "override.": replaces such a property of the nested scene
+// - "override.": overrides a property that the nested scene has marked with "open."
 // - "custom.": a value that only the game's code knows
 void SceneWriter::writeProperty(const Place& node, const Line& line) {
     std::string name = line.name();
@@ -197,7 +197,8 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
             throw Mistake("expected a property of " + node.className + ", such as " +
                           nearestName(node.properties, name) + ", found " + name);
         }
-        // The frame of a skeleton is allowed: it sets nothing by itself, but timelines return to it.
+        // Properties without `set` change nothing by themselves. Only the frame of a skeleton is allowed all
+        // the same, because timelines return to it.
         if (!row->set && row->type != PropertyType::SkelFrame) {
             throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }

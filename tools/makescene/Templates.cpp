@@ -13,8 +13,8 @@ namespace scenes {
 
 namespace {
 
-// Adds to the place of a template's line, and of those below it, where the template is used. So mistakes name
-// both.
+// Adds `user`, the place where a template is used, to the place of a template's line and of all lines below
+// it. Mistakes then name both places.
 Line placedFor(Line line, const std::string& user) {
     line.place += " (for " + user + ")";
     for (Line& below : line.below) below = placedFor(std::move(below), user);
@@ -104,7 +104,8 @@ std::string fillText(const std::string& text, const std::function<const Word&(co
 
 }  // namespace
 
-// Replaces placeholders by their values. One that is a whole word may stand for several words.
+// Replaces placeholders by their values. A value of several words may only replace a placeholder that is a
+// whole word.
 std::vector<Word> Templates::fill(const std::vector<Word>& words, const Values& values) const {
     const auto find = [&](const std::string& name) -> const std::vector<Word>& {
         const auto found = values.find(name);

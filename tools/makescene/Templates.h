@@ -1,5 +1,5 @@
 #pragma once
-// Replaces what shortens scene sources: included files, the palette, named values and templates.
+// Replaces the shorthands of scene sources: included files, the palette, named values and templates.
 
 #include <filesystem>
 #include <map>
@@ -14,7 +14,7 @@ namespace scenes {
 // Reads a source, and replaces its includes, named values and templates by what they stand for.
 class Templates {
 public:
-    // Adds every file that it reads to `files`.
+    // Every file that is read is added to `files`.
     Templates(Report& report, std::set<std::filesystem::path>& files) : report_(report), files_(files) {}
 
     // Returns the source's lines of sheets, timelines, trees and nodes. Returns none if the file was read
@@ -25,7 +25,8 @@ private:
     using Values = std::map<std::string, std::vector<Word>>;
 
     struct Template {
-        // The default of each parameter, by name. One without words must be given.
+        // The default value of each parameter, by the parameter's name. If it has no words, each use of the
+        // template must give a value.
         std::map<std::string, std::vector<Word>> parameters;
         Line body;  // the line of the template's node
         bool isOpen = false;

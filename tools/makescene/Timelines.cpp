@@ -22,7 +22,7 @@ const std::map<std::string, std::string> usualValues = {
 };
 
 // Returns whether the game sets a property of this type back to its plain value when another timeline starts.
-// Leaves out the types of `usualValues`.
+// Call this only for properties that `usualValues` does not list.
 bool returnsToBase(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -252,9 +252,9 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
     throw Mistake("expected a property of " + node.className + " that timelines animate, found " + name);
 }
 
-// Returns the plain value of a property, which it has in timelines that do not animate it. Adds the usual
-// value if the source gives none. If there is no usual value either, throws for types that need one and
-// returns null for others.
+// Returns the plain value of a property: the one that it has in timelines that do not animate it. If the
+// source gives none, adds the one from `usualValues`. If that has none either, throws for types that need a
+// plain value, and returns null for others.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
     for (const LumoraInfo::Property& property : node.message.properties()) {

@@ -1,7 +1,7 @@
 #pragma once
-// Checks the names that behaviour trees have for nodes, nested scenes, timelines and other trees. The game
-// skips a name that it does not find, without a message. Names that are put together while the game runs
-// cannot be checked.
+// Checks that everything exists that behaviour trees name: nodes, nested scenes, timelines, texts and other
+// trees. The game skips a name that it does not find, without a message. Names that are put together while
+// the game runs cannot be checked.
 
 #include <filesystem>
 #include <functional>
@@ -33,7 +33,7 @@ public:
 
     // Checks a tree that runs in this scene, and the trees that it starts. Throws when there is no such tree.
     // Reports mistakes in trees together with `user`, the line that uses the tree. `scene` is null when only
-    // the running game knows it; names of nodes are not checked then.
+    // the running game knows the scene; names of nodes are not checked then.
     void check(const std::string& tree, const LumoraInfo::ZubFile* scene, const std::string& user);
 
     // Returns whether the scene has this button. "menu::close" is the button "close" of the scene that the

@@ -60,8 +60,8 @@ class Values {
 public:
     using Check = std::function<void(const std::string&)>;
 
-    // `checkNested` throws for a file that is no scene to nest, `checkBinding` for a member or handler that
-    // the root cannot have.
+    // `checkNested` throws when the file is no scene that can be nested, and `checkBinding` when the root
+    // cannot have a member or handler of this name.
     Values(LumoraInfo::SceneBuilder& scene, Resources& resources, Check checkNested, Check checkBinding)
         : scene_(scene), resources_(resources), checkNested_(checkNested), checkBinding_(checkBinding) {}
 

@@ -20,7 +20,8 @@ double longestFade(const Voice& voice) {
     return longest + voice.attack;
 }
 
-// Adds a note of a voice to both channels. In a loop, what sounds beyond the end goes on at the beginning.
+// Adds a note of a voice to both channels. In a loop, a note that lasts beyond the end goes on at the
+// beginning.
 void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Channel& right,
               std::minstd_rand& random) {
     const auto begin = static_cast<size_t>(note.start * samplesPerSecond);
@@ -59,8 +60,9 @@ void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Ch
     }
 }
 
-// Adds the sound of a small room: four echoes that repeat themselves, of lengths that do not fit one another,
-// then two that blur them. `spread` makes the echoes longer, by so many samples, so that the channels differ.
+// Adds the sound of a small room: four repeating echoes of different lengths, then two short ones that blur
+// them. `spread` is the number of samples by which the echoes are lengthened: it differs between left and
+// right, so that they do not sound the same.
 void addRoom(Channel& channel, double amount, int spread, bool loop) {
     const Channel dry = channel;
     Channel wet(dry.size());

@@ -1,5 +1,5 @@
 #pragma once
-// The text of a sound, as data: voices, and the notes that they play.
+// A sound as its text describes it: voices, and the notes that they play.
 
 #include <string>
 #include <vector>
@@ -34,7 +34,7 @@ struct Score {
     std::vector<Voice> voices;
     std::vector<Note> notes;
     double length = 0;  // seconds; 0: until all notes have faded
-    bool loop = false;  // whether what still sounds at the end goes on at the beginning
+    bool loop = false;  // whether notes that last beyond the end go on at the beginning
     double room = 0;    // how much echo is added, from 0 to 1
     double peak = 0.7;  // the volume of the loudest moment, up to 1
 };

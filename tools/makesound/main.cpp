@@ -1,4 +1,4 @@
-// Plays the text of a sound into a file: makesound SOURCE FILE.wav
+// Makes a sound file from the text that describes the sound: makesound SOURCE FILE.wav
 
 #include <cmath>
 #include <cstdint>

@@ -4,7 +4,7 @@
 // for a language first, and then for a text. "ZubLocalization.plist" is for the labels of scenes, which look
 // for a text first, and then for a language.
 //
-// FONTS is the list of bitmap fonts. It tells which letters there are for texts of praise.
+// FONTS is the list of bitmap fonts. Texts of praise may only use the letters of the font praise.fnt.
 
 #include <cstdio>
 #include <map>
@@ -42,14 +42,15 @@ bool save(const Table& table, const std::string& file) {
     return false;
 }
 
-// Returns whether the code has the form in which the game asks for the phone's language, such as "de".
+// Returns whether the code looks like one that the game uses for a language: two or three small letters, such
+// as "de".
 bool isLanguage(const std::string& code) {
     return (code.size() == 2 || code.size() == 3) &&
            code.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == code.npos;
 }
 
-// Returns the texts of the language with this code. Throws when their keys or gaps differ from those of
-// `english`, which is null for English itself.
+// Returns the texts of the language with this code. Throws when their keys, or the gaps to fill in such as
+// "%s", differ from those of `english`, which is null for English itself.
 Texts readTexts(pugi::xml_node code, const Texts* english) {
     const std::string language = code.text().get();
     if (!isLanguage(language)) throw Mistake{code, "'" + language + "' is no language such as 'de'"};
@@ -90,12 +91,12 @@ Table readLanguages(pugi::xml_node list) {
     return languages;
 }
 
-// Throws when the font for praise lacks a letter of such a text, because the game would leave the letter out.
+// Throws when a text of praise has a letter that its font lacks, because the game would leave the letter out.
 void checkPraise(pugi::xml_node list, const std::string& fonts) {
     std::smatch font;
     if (!std::regex_search(fonts, font, std::regex("\npraise[.]fnt .*letters=(.*)"))) return;
-    // The font needs no "%", because a number takes the place of "%s". Some languages have special spaces
-    // before a "!".
+    // Texts may also use characters that the font lacks: spaces, line ends, and "%", because a number takes
+    // the place of "%s".
     const std::string letters = font.str(1) + " \n%\u00a0\u202f";
     for (const pugi::xpath_node found : list.select_nodes("dict/key[starts-with(., 'praise.')]")) {
         const std::string text = found.node().next_sibling().text().get();

@@ -27,8 +27,8 @@ public:
     using Dice = std::function<int(int sides)>;  // returns a random number from 0 to `sides` - 1
 
     Board() = default;
-    // `cells` has bit x + 8 * y for each filled cell. `staying` has the bits of those that full lines do not
-    // clear.
+    // `cells` has bit x + 8 * y for each filled cell. `staying` has the bits of the filled cells that full
+    // lines do not clear.
     explicit Board(uint64_t cells, uint64_t staying = 0) : cells(cells), staying(staying) {}
 
     // Returns where a player of this temper puts the next shape, or nothing when no shape fits. The best

@@ -21,7 +21,8 @@ namespace {
 using namespace std::chrono;
 using json11::Json;
 
-// Total scores of the first five games. With these, each way of dealing is chosen for some player.
+// Total scores of the first five games. They differ so much that each way of dealing is chosen for some
+// player.
 constexpr int front5Scores[] = {0, 5, 500, 1000, 1500, 2500, 3500, 5000, 6000, 8000};
 
 // The keys under which the dealing layer stores what it knows of a player.

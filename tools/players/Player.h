@@ -21,8 +21,8 @@ public:
     Player(int strategyGroup, int number, std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~Player() override;
 
-    // Plays a game until no shape fits any more, the level is won or `mostDeals` deals are used up: with some
-    // strategies nobody loses. In every second game the player continues once after losing.
+    // Plays a game until no shape fits any more or the level is won. Stops after `mostDeals` deals, because
+    // with some strategies nobody loses. In every second game the player continues once after losing.
     void play(int mostDeals = 300);
 
     static void forgetGames();  // removes all that players have stored
@@ -38,7 +38,7 @@ public:
 private:
     void requestShapes(bool relive);
     void noteSearches(const std::map<RefreshShapeType, BlockShapeDirector::Tally>& before);
-    bool placeShapes();  // returns false when a shape does not fit
+    bool placeShapes();  // places the dealt shapes; returns false when none of the remaining ones fits
     void lookAtBoard();
 
     const int strategyGroup;
@@ -48,7 +48,7 @@ private:
     std::string strategy;  // the strategy, as the debug display names it
 
     Board board;
-    sGameInfo info;  // what is reported of the present game
+    sGameInfo info;  // what the dealing layer is told of the present game
     int lines = 0;
     int highScore = 0;
     // The dealt shapes. Those that are placed have no cells any more.

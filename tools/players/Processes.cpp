@@ -29,8 +29,8 @@ std::string resultIn(const std::string& folder) {
     return folder + "/result.json";
 }
 
-// Plays, stores the result and ends the process. An exception ends the process, too: if it got out of here,
-// this process would also end the other players.
+// Runs in a new process: calls `play`, stores the result and ends the process. An exception ends the process
+// at once: if it reached the caller, the process would also end all other players.
 [[noreturn]] void live(const std::string& folder, const Processes::Play& play) noexcept {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     alarm(longestLife);
@@ -80,8 +80,8 @@ void Processes::awaitAll() {
     while (!running.empty()) awaitSome();
 }
 
-// Waits for a signal. If it tells that a player has ended, reports all that have, because one signal may
-// stand for several. Any other signal ends the players and then this program.
+// Waits for a signal. If the signal tells that a player has ended, reports all players that have ended,
+// because several may share one signal. Any other signal ends the players and then this program.
 void Processes::awaitSome() {
     int signal = 0;
     sigwait(&awaited, &signal);

@@ -22,7 +22,8 @@ public:
 
     // What a player does, in a new process and with an empty folder for the game's data.
     using Play = std::function<json11::Json()>;
-    // Gets what `Play` returned, or else a fault: "hangs" or "crashed". Runs in this process.
+    // Called in this process when a player has ended. Gets what `Play` has returned or, if the player failed,
+    // the fault: "hangs" or "crashed".
     using End = std::function<void(const json11::Json& result, const std::string& fault)>;
     // Starts a player. If `most` players are running, first waits until one of them has ended.
     void start(const Play& play, End onEnd);

@@ -12,7 +12,7 @@ public:
     Progress& operator=(const Progress&) = delete;
 
     void add(int more);
-    void clear();  // makes room for a result; the next call of `add` brings the line back
+    void clear();  // removes the line to make room for a result; the next `add` brings it back
 
 private:
     const int64_t games;

@@ -1,5 +1,6 @@
 #pragma once
-// Starts another program and waits for its end. No shell reads the words, so they may have any characters.
+// Starts another program and waits for its end. No shell reads the arguments, so they may have any
+// characters.
 
 #include <string>
 #include <vector>
@@ -10,6 +11,7 @@ struct ProgramEnd {
     std::string told;  // what the program wrote to standard error
 };
 
-// Runs a program. `words` begins with its name, and its arguments follow; put `env` in front to set variables
-// or the folder. The program reads `input`, and its standard output is thrown away.
+// Runs a program. `words` begins with its name, and its arguments follow; put `env` in front of it to set
+// environment variables or the working folder. The program reads `input`, and its standard output is thrown
+// away.
 ProgramEnd runProgram(const std::vector<std::string>& words, const std::string& input = "");

@@ -35,7 +35,7 @@ int main(int count, char** arguments) {
         640, 1136, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::FixedWidth);
     FileUtils::getInstance()->addSearchPath("res");
     GameApplication::setUpEngine();
-    // The game loads the sheets before its scenes. Here the scenes load them.
+    // Lets scenes load the sprite sheets that they name. The game itself loads the sheets before its scenes.
     EngineConfig::setIgnoreCCBPath(false);
 
     const RefPtr<lumora::NodeLoaderLibrary> library(lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
@@ -56,7 +56,7 @@ int main(int count, char** arguments) {
     const std::filesystem::path picture = std::filesystem::absolute(arguments[2]);
     bool isSaved = false;
     director->getRenderer()->capture(picture, [&](bool saved, const std::string&) { isSaved = saved; });
-    // The second frame tells whether the picture was saved.
+    // The first frame takes the picture, and the second reports whether it was saved.
     for (int frame = 0; frame < 2; ++frame) director->runFrame(0);
     return isSaved ? 0 : 1;
 }

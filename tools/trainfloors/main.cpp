@@ -21,12 +21,12 @@ using json11::Json;
 namespace {
 
 constexpr int players = 600;
-constexpr int passes = 12;   // passes for each player
-constexpr int requests = 3;  // requests in each pass
+constexpr int passes = 12;   // how often each player loads ads
+constexpr int requests = 3;  // how many ads a player requests each time
 constexpr int rounds = 12;
 
-// How much the worth of players differs, and the worth of one player's requests. Both are standard deviations
-// of the logarithm.
+// How much the worth of players differs, and how much the worth of a single player's requests does. Both are
+// standard deviations of the logarithm.
 constexpr double playerSpread = 0.6, requestSpread = 0.8;
 
 using Row = std::array<float, FloorFeatures::Count>;
@@ -121,8 +121,8 @@ std::string trainFor(const Json& countries, const std::vector<float>& prices) {
     return train(known);
 }
 
-// Returns a table for each price, for players who never had an ad at a higher one: what 10, 20, ... 100
-// percent of such a player's requests are worth at most.
+// Returns a table of ten values for each price, for players who never had an ad at a higher price. 10 percent
+// of such a player's requests are worth at most the first value, 20 percent at most the second, and so on.
 Json worthTables(const std::vector<float>& prices) {
     constexpr double deciles[] = {-1.28, -0.84, -0.52, -0.25, 0, 0.25, 0.52, 0.84, 1.28, 2.33};
     Json::object tables;
@@ -132,7 +132,8 @@ Json worthTables(const std::vector<float>& prices) {
             const double worth = highest / 2 * std::exp(requestSpread * decile);
             table.push_back(std::round(worth * 1000) / 1000);
         }
-        char name[16];  // the game reads tables in the order of their names
+        // A number with leading zeros, because the game reads tables in the order of their names.
+        char name[16];
         std::snprintf(name, sizeof name, "%03zu", tables.size());
         tables[name] = table;
     }
