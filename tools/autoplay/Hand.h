@@ -18,8 +18,8 @@ public:
 
     void playUntil(const std::function<bool()>& condition, Temper temper);
 
-    // Returns a text that tells which cells of the board are filled, which shapes wait and which texts the
-    // screen shows.
+    // Returns a text that tells which cells of the board are filled, which shapes wait to be placed and which
+    // texts the screen shows.
     static std::string describe();
 
 private:

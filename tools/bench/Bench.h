@@ -25,8 +25,8 @@ struct Measured {
 
 class Bench {
 public:
-    // Runs only the measures with these names, and those whose names begin with one of them and a dot.
-    // Without names it runs all.
+    // Chooses what `measure` runs: the measures with these names, and for a name such as "search" also those
+    // whose names begin with "search.". Without names, all measures run.
     explicit Bench(std::vector<std::string> names) : names(std::move(names)) {}
 
     // Runs the measure if its name is wanted, and prints its result in one line.

@@ -39,14 +39,15 @@ Rect pictureOf(int sprite) {
     return {static_cast<float>(sprite % 10) * side, static_cast<float>(sprite / 10 % 10) * side, side, side};
 }
 
-// Returns the processor time of all threads, because the software driver draws on several.
+// Returns the processor time of all threads, because the software driver draws on several threads.
 double processorMilliseconds() {
     timespec time;
     clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// Returns the milliseconds that a frame takes in the fastest of several runs; the others were disturbed.
+// Returns the milliseconds that a frame takes in the fastest of several runs, which other programs have
+// disturbed least.
 template <class Frame>
 double costOf(Frame frame) {
     double least = 1e9;

@@ -19,7 +19,8 @@ namespace {
 
 constexpr float frame = 1.0f / 60;
 
-// Runs both passes in turns and compares the fastest run of each, which was disturbed least.
+// Runs `engine` and `plain` in turns, and compares the fastest run of each, which other programs have
+// disturbed least.
 Measured compare(const std::function<void()>& engine, const std::function<void()>& plain) {
     constexpr int runs = 200, passes = 10;
     const auto run = [](const std::function<void()>& pass) {

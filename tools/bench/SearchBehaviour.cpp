@@ -83,7 +83,7 @@ void addTripleTests(Digest& digest, const BoardGrid& board, const Infos& infos) 
     }
 }
 
-// Adds the answers of searches that end by themselves, before any time limit.
+// Adds the answers of all searches that need no time limit to end.
 void addChoices(Digest& digest, const BoardGrid& board) {
     Infos infos;
     for (const int distinct : {1, 2, 3})
@@ -94,7 +94,8 @@ void addChoices(Digest& digest, const BoardGrid& board) {
         addSolution(digest, GetNewMultHitIndex::getNewMultHitIndex(board, shapes(), infos, condition));
         addSolution(digest, GetNoHitIndex().getNoHitIndex(board, shapes(), infos, condition, true));
         addSolution(digest, GetTestIndex::getTestIndex(board, shapes(), infos, condition));
-        if (condition != 11 && condition != 12)  // these two return the best that they find in a given time
+        // Conditions 11 and 12 return the best that they find in a given time, so their results differ.
+        if (condition != 11 && condition != 12)
             addSolution(digest, GetFillingIndex().getFillingIndex(board, shapes(), infos, condition));
     }
 }

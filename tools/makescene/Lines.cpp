@@ -83,7 +83,8 @@ std::vector<std::vector<Word>> itemsOf(const Line& line) {
 
 std::vector<Line> parseLines(const std::string& text, const std::string& file, Report& report) {
     std::vector<Line> top;
-    std::vector<std::vector<Line>*> levels{&top};  // for each depth, the list that gets its next line
+    // For each depth of indentation, the list to which the next line of that depth is added.
+    std::vector<std::vector<Line>*> levels{&top};
     std::istringstream stream(text);
     std::string raw;
     for (int number = 1; std::getline(stream, raw); ++number) {

@@ -30,7 +30,7 @@ namespace {
 //   N, L, T  a node, a timeline or a tree of that nested scene
 //   m        a movement
 //   k        the key of a text
-//   w, W     a text or its key, which the label that the argument before names is to show
+//   w, W     a text or its key, for the label that the argument before it names
 //   -        nothing that is checked
 const std::map<std::string, std::string_view>& namesInSteps() {
     static const auto& names = *new std::map<std::string, std::string_view>([] {

@@ -106,7 +106,7 @@ int numberIn(const std::string& cell, const std::string& column) {
 }
 
 // Returns a table of weights as the game reads it: commas, no quotes, a column for each letter. Throws for
-// mistakes, because the game would take what it cannot read for 0.
+// mistakes in the file, because the game would read a wrong number as 0.
 std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
     const int standIn = BlockShapeSystemSetupParams().allTemplateId;
     std::set<int> rows;

@@ -110,8 +110,8 @@ void checkPraise(pugi::xml_node list, const std::string& fonts) {
     }
 }
 
-// Adds each language that has an older and a newer code under both, because phones differ in which one they
-// use.
+// Some languages have an older and a newer code. Adds such a language under both codes, because phones differ
+// in which one they use.
 void addOtherCodes(Table& languages) {
     for (const auto& [code, other] :
          {std::pair("he", "iw"), std::pair("id", "in"), std::pair("nb", "no"), std::pair("fil", "tl")}) {
