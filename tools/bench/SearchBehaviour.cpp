@@ -94,7 +94,7 @@ void addChoices(Digest& digest, const BoardGrid& board) {
         addSolution(digest, GetNewMultHitIndex::getNewMultHitIndex(board, shapes(), infos, condition));
         addSolution(digest, GetNoHitIndex().getNoHitIndex(board, shapes(), infos, condition, true));
         addSolution(digest, GetTestIndex::getTestIndex(board, shapes(), infos, condition));
-        // Conditions 11 and 12 return the best that they find in a given time, so their results differ.
+        // Leaves out conditions 11 and 12, which return the best that they find in a given time.
         if (condition != 11 && condition != 12)
             addSolution(digest, GetFillingIndex().getFillingIndex(board, shapes(), infos, condition));
     }

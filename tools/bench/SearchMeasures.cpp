@@ -127,9 +127,9 @@ Infos analysed(const BoardGrid& board) {
     return infos;
 }
 
-// Measures how long the search takes on each board. The "total" in the remark is a checksum of the results,
-// which changes only when the search behaves differently. If results depend on time or chance, it is the
-// checksum of the test that the search makes of each triple, run on fixed triples.
+// Measures how long the search takes on each board. The "total" in the remark is a checksum of the results:
+// it changes only when the search behaves differently. For a search with a test (`kind.test`) it is the
+// checksum of the test's results for fixed triples.
 Measured searchAllBoards(const Kind& kind) {
     engine::Random::seed(1);
     std::vector<double> times;

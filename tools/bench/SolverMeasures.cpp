@@ -10,8 +10,8 @@
 
 namespace {
 
-// Measures the time for a deal. The total in the remark is the same in every run as long as the solver
-// behaves the same.
+// Measures how long the solver takes for one deal. The total in the remark is the same in every run as long
+// as the solver behaves the same.
 Measured solveDeals() {
     initShapes();
     init_patterns();

@@ -28,6 +28,7 @@ public:
     // Looks for a frame in the sheets that were added, then for a picture file. Throws a Mistake when there
     // is neither.
     Frame findFrame(const std::string& name);
+    // Checks that the resources have this file. Throws a Mistake when they do not.
     void findFile(const std::string& name);
     // Throws a Mistake when the game has no text with this key. Accepts every key if the file of the game's
     // texts is missing.
