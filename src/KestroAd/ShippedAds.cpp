@@ -22,6 +22,7 @@ void unpackShippedAd(const std::string& archive) {
     UserStore& store = *UserStore::getInstance();
     const std::string name = adNameOf(archive), digestKey = "shippedAd_" + name;
     const engine::Data content = files.readBytes(archive);
+    if (content.isNull()) return;
     const std::string digest = engine::md5Hex(content.view());
     if (hasAdFolder(name) && store.getText(digestKey) == digest) return;
     removeAdFolder(name);
