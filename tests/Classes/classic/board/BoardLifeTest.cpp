@@ -364,6 +364,10 @@ TEST_F(Game, ADealWithoutShapesIsMadeGood) {
                        "1.1.1.1.", ".1.1.1.1", "1.1.1.1.", ".1.1.1.1"};
     constexpr int barOf2 = 1;
     resume(state(full, {}));
+    board->onDealAnswer(false, {});
+    wait(0.1f);
+    EXPECT_TRUE(statistics.lvlstats.empty()) << "one of the shapes fits";
+    resume(state(full, {}));
     board->onDealAnswer(true, {barOf2, barOf2, barOf2});
     wait(0.1f);
     EXPECT_EQ(statistics.lvlstats.size(), 1u) << "nothing fits";
