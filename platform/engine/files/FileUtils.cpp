@@ -301,6 +301,15 @@ void FileUtils::addSearchPath(const std::string& path, bool atFront) {
     state_->searchPaths = std::make_shared<const Paths>(std::move(paths));
 }
 
+void FileUtils::removeSearchPath(const std::string& path) {
+    const std::string stored = storedForm(path);
+    if (stored == "assets/") return;
+    std::lock_guard guard(state_->lock);
+    Paths paths = *state_->searchPaths;
+    std::erase(paths, stored);
+    state_->searchPaths = std::make_shared<const Paths>(std::move(paths));
+}
+
 void FileUtils::setResourcePack(ResourcePack* pack) {
     state_->pack = pack;
 }

@@ -90,6 +90,7 @@ public:
     std::vector<std::string> searchPaths() const;
     void setSearchPaths(const std::vector<std::string>& paths);
     void addSearchPath(const std::string& path, bool atFront = false);
+    void removeSearchPath(const std::string& path);  // the package folder stays
 
     // Look-ups are never cached, so there is nothing to forget.
     void purgeCachedPaths() {}

@@ -1,6 +1,5 @@
 #include "KestroAd/layer/ZubAdLayerController.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "KestroAd/KestroAdController.h"
@@ -140,11 +139,8 @@ void ZubAdLayerController::removeAdRes() {
         forEach(resources, part,
                 [&](auto& name) { TextureCache::getInstance()->remove(pathOf(resources, name)); });
     }
-    if (!resources[Folder].is_string()) return;
-    const std::string& folder = resources[Folder].string_value();
-    std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();
-    std::erase_if(paths, [&folder](const std::string& path) { return path.starts_with(folder + "/"); });
-    FileUtils::getInstance()->setSearchPaths(paths);
+    if (resources[Folder].is_string())
+        FileUtils::getInstance()->removeSearchPath(resources[Folder].string_value());
 }
 
 // ---- Reports.

@@ -19,22 +19,15 @@ namespace QXHotUpdate {
 
 namespace {
 
-using Paths = std::vector<std::string>;
-
 // Returns a path in the form in which the engine keeps its search paths.
 std::string asSearchPath(const std::string& path) {
     return path.ends_with('/') ? path : path + '/';
 }
 
-void addFileSearchPath(const std::string& path, const Paths& current) {
+void addFileSearchPath(const std::string& path) {
+    const std::vector<std::string> current = files().searchPaths();
     const bool isThere = std::find(current.begin(), current.end(), asSearchPath(path)) != current.end();
     if (!path.empty() && !isThere) files().addSearchPath(path, true);
-}
-
-void removeFileSearchPath(const std::string& path, Paths current) {
-    if (path.empty()) return;
-    std::erase(current, asSearchPath(path));
-    files().setSearchPaths(current);
 }
 
 // Returns whether the text begins with a number.
@@ -119,14 +112,11 @@ void HotUpdateController::updateSearchPaths(const LocalState& state) const {
     for (const LocalPatchInfo& patch : state.patches()) {
         if (patch.version() != 0) setSettingsUpdated();
         const auto update = [isInstalled = patch.version() != 0](const std::string& path) {
-            isInstalled ? addFileSearchPath(path, files().searchPaths())
-                        : removeFileSearchPath(path, files().searchPaths());
+            isInstalled ? addFileSearchPath(path) : files().removeSearchPath(path);
         };
         update(patch.mainpath());
         for (const std::string& path : patch.temppaths()) update(path);
-        for (const std::string& path : patch.needdeletetemppaths()) {
-            removeFileSearchPath(path, files().searchPaths());
-        }
+        for (const std::string& path : patch.needdeletetemppaths()) files().removeSearchPath(path);
     }
     files().purgeCachedPaths();
     engine::SpriteFrameCache::getInstance()->addNewFrames();  // for scenes that are opened from now on

@@ -47,6 +47,9 @@ TEST_F(Files, SearchPathsKeepOneStoredForm) {
     files.addSearchPath("assets/res", true);
     EXPECT_EQ(files.searchPaths(), Paths({"assets/res/", "/x/", "assets/"}));
 
+    for (const char* const path : {"res", "/other", ""}) files.removeSearchPath(path);
+    EXPECT_EQ(files.searchPaths(), Paths({"/x/", "assets/"}));
+
     files.setSearchPaths({});
     EXPECT_EQ(files.searchPaths(), Paths({"assets/"}));
 }
