@@ -182,9 +182,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // Renames the store's file, which cannot be read, or is damaged and cannot be copied, and begins a new
-    // file. The old file is kept because the disk may be able to read it later. If no new file can be made,
-    // the old one gets its name back.
+    // Renames the store's file and begins a new one. Called when the old file cannot be read, or is damaged
+    // and cannot be copied. It is kept because the disk may be able to read it later. If no new file can be
+    // made, the old one gets its name back.
     void putAside() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;

@@ -87,7 +87,7 @@ public:
     static PLWParticleSystemQuad* createWithJsonString(const std::string& text);
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
-    // Makes a system from the engine's own kind of settings, which have no curves and no wind.
+    // Makes a system without curves and wind. `create` takes the settings of the engine's own particles.
     static PLWParticleSystemQuad* create() { return engine::createObject<PLWParticleSystemQuad>(); }
     static PLWParticleSystemQuad* create(const std::string& file) {
         return engine::createObject<PLWParticleSystemQuad>(file);

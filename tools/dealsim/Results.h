@@ -22,7 +22,7 @@ private:
         std::vector<int> scores;
         int deals = 0;
         double milliseconds = 0;
-        std::map<int, BlockShapeDirector::Tally> searches;  // by kind of search, a `RefreshShapeType`
+        std::map<int, BlockShapeDirector::Tally> searches;  // how the searches of each RefreshShapeType ended
     };
     static std::string lineOf(const Games& games);
 

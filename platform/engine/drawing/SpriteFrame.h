@@ -34,7 +34,7 @@ public:
     // frame would lie outside the texture.
     static SpriteFrame* create(Texture* texture, const ValueMap& record);
 
-    // Returns false for a null texture.
+    // Each `init` sets the texture and the part of it that is shown. Returns false if the texture is null.
     bool init(Texture* texture);
     bool init(Texture* texture, const Rect& rect, float unused = 1);
     bool init(Texture* texture, const Rect& rect, bool rotated, Vec2 offset, Size originalSize);

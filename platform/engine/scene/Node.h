@@ -147,7 +147,7 @@ public:
     virtual void setVisible(bool visible);
     virtual bool isVisible() const { return visible_; }
 
-    virtual void setOpacity(int opacity);  // uses only the low 8 bits
+    virtual void setOpacity(int opacity);  // from 0, invisible, to 255; only the low 8 bits count
     virtual uint8_t getOpacity() const { return opacity_; }
     virtual void setColor(Color3 color);
     virtual Color3 getColor() const { return color_; }
@@ -169,8 +169,8 @@ public:
 
     // ---- Life.
 
-    // Called when the node enters or leaves a running scene. Timers, updates, actions and listeners work only
-    // while the node runs and is not paused.
+    // `onEnter` is called when the node enters a running scene, `onExit` when it leaves the scene. Timers,
+    // updates, actions and listeners work only while the node runs and is not paused.
     virtual void onEnter();
     virtual void onExit();
     bool isRunning() const { return running_; }
@@ -288,7 +288,7 @@ private:
     bool protected_ = false;
     int localZ_ = 0;
     float globalZ_ = 0;
-    uint64_t arrival_ = 0;  // a number that grows with every child added to any node
+    uint64_t arrival_ = 0;  // order among siblings with the same z: a child added later has a higher number
 
     Vec2 position_;
     float positionZ_ = 0;

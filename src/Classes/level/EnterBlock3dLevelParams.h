@@ -28,7 +28,7 @@ struct EnterBlock3dLevelParams {
     bool privacyButton = false;  // whether there is a button for the settings of consent
     int group = 0;
     float scoreGoalRate = 1;  // factor for the amounts of score goals
-    float goalRate = 1;       // factor for the amounts of all other goals
+    float goalRate = 1;       // factor for the amounts of all goals except score goals
 
     std::string controlFile = "总控_科技关卡版.lumora";
     std::string levelPointFile = "科技关卡版_关卡点.lumora";

@@ -133,7 +133,7 @@ private:
     struct Number {
         const char* key;
         int absent = 0;
-        int value = -1;  // -1: not read yet
+        int value = -1;  // the number as it was last read or set; -1: not read yet
 
         int get();
         void set(int newValue);

@@ -94,7 +94,7 @@ public:
 private:
     HotUpdateController();
 
-    bool hasHost() const { return !stateFolder.empty(); }  // without a host, the hot update is off
+    bool hasHost() const { return !stateFolder.empty(); }  // false: the hot update is off
 
     // ---- At the start.
 
@@ -173,8 +173,8 @@ private:
     mutable std::mutex stateMutex;  // guards `savedState`
     LocalState savedState;          // what `localState` was when it was last saved
 
-    std::string stateFolder;                  // empty if there is no host to ask
-    std::unique_ptr<httplib::Client> client;  // null if there is no host to ask
+    std::string stateFolder;                  // the folder of patches and saved states; empty without a host
+    std::unique_ptr<httplib::Client> client;  // connection to the host; null if there is no host
 
     std::mutex fileMutex;  // guards the state files and `unwrittenSettings`
     // Ids of the sets of settings that the main thread has not written yet.

@@ -42,7 +42,7 @@ struct HighScore {
     int score = 0;
     double time = 0;      // when the score was reached, in seconds since 1970
     double playTime = 0;  // seconds played since the score was reached
-    int level = 1;        // the level that belongs to the score; one higher when it was read from the store
+    int level = 1;        // the level that the score has reached; after loading, the level above that one
 };
 
 // What the last placement did.

@@ -32,7 +32,8 @@ private:
     const int trapRateCap;
 };
 
-// Like DealStrategyHqm2, but deals relief three times once the board has been rough for five deals.
+// Like DealStrategyHqm2, but from the fifth deal in a row on a rough board it deals only relief. When the
+// board is no longer rough, two more relief deals follow.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;

@@ -15,7 +15,7 @@ struct StatusRules {
 
     static constexpr int bySubId = 0;  // a limit with this value is set by the sub id instead
 
-    // ---- W: easy deals at the start of a game.
+    // ---- Status W: easy deals at the start of a game.
 
     int easyWaveLimit = 15;        // first wave at which the easy deals may end
     int easySeconds = 60;          // the easy deals last at least so many seconds
@@ -40,7 +40,7 @@ struct StatusRules {
     // board is too easy.
     bool (*isTooEasy)(int emptyCells, int chaos) = nullptr;
 
-    // ---- A: fills the board, then tries a trap or death deal.
+    // ---- Status A: deals that fill the board, then tries of a trap or death deal.
 
     int fillDeals = INT_MAX;  // at most so many deals fill the board
     Request openBoardFill{ZhangKuai, 18, 1};
@@ -52,13 +52,13 @@ struct StatusRules {
     Request trap{XianJing, 9, 3};
     Request rescue{TianKuai_GaoTianChong, 15};  // the deal after a failed search for a trap or death deal
 
-    // ---- M: trap and death deals.
+    // ---- Status M: trap and death deals.
 
     // True: trap and death deals are only drawn in status M; false: in every status.
     bool trapsDueInM = false;
     Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
 
-    // ---- B: relief.
+    // ---- Status B: relief, which means deals that help the player.
 
     int bStatusLength = 20;  // number of relief deals
     Request reliefHighHit{GaoShuang, phaseTemplate, 3};

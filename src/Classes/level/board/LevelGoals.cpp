@@ -137,7 +137,8 @@ struct CVexaBoardLv::GoalCandidates {
     bool anyPresent = false;  // whether some of the wanted elements are on the board or in a shape already
 };
 
-// Finds the elements of which fewer are in the game than are still to be collected.
+// Finds the elements that must still come into the game: the board and the dealt shapes have too few of them
+// for the goals.
 CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
     std::map<int, int> wanted;
     for (const auto& [name, amount] : _lvlCfgState.goals)

@@ -42,8 +42,8 @@ private:
     BoosterHandle _booster = nullptr;
     float _ecpmAvg = 0;  // the average price that ads earn in the player's country, for 1000 shows
 
-    std::vector<double> _pdfIndices;  // positions with a believable prediction, ascending
-    std::vector<double> _pdfValues;   // how likely a request is filled at each of `_pdfIndices`
+    std::vector<double> _pdfIndices;  // positions of prices with a believable prediction, ascending
+    std::vector<double> _pdfValues;   // for each position in `_pdfIndices`, how likely a request is filled
 };
 
 }  // namespace ad

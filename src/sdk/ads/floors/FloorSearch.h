@@ -1,5 +1,6 @@
 #pragma once
-// What the algorithms that choose by price have in common: how they search a ladder and move on it.
+// The base of the algorithms that choose which prices to ask a network for. It finds the ladder of prices
+// that earns most, and moves up and down on it.
 
 #include <algorithm>
 #include <cassert>
