@@ -77,8 +77,8 @@ public:
     void setBakeFrame(const ZubBakeNodeFrame& frame);
     const ZubBakeNodeFrame& getBakeFrame() const { return bakeFrame_; }
 
-    // Stops the animation. When none is running, it returns false, and so do pauseCurrentAnimation and
-    // resumeCurrentAnimation.
+    // Stops the animation. Like pauseCurrentAnimation and resumeCurrentAnimation, returns false when no
+    // animation is running.
     bool stopCurrentAnimation();
     bool pauseCurrentAnimation();
     bool resumeCurrentAnimation();
@@ -86,7 +86,8 @@ public:
     bool currentAnimationIsPaused() const { return paused_; }
     void updateLoop(bool loop) { loop_ = loop; }
 
-    // Sets the function that is told when an animation or a fade ends. It may change the node or release it.
+    // Sets the function that is called when an animation or a fade ends. The function may change the node or
+    // release it.
     void setZBNListener(engine::Handler<void(const std::string& animation, ZBN_STATE)> listener) {
         listener_ = std::move(listener);
     }
@@ -135,7 +136,8 @@ public:
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
     void drawSelfFunc(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     bool animationIsInscreen() const { return model_; }
-    // Offset of the speech bubble in the last drawing.
+    // Returns how far the speech bubble, which is the slot "slot_duihua", was moved when it was last drawn.
+    // It is moved only while this node follows another one.
     engine::Vec2 getSpeechPos() const { return speechPos_; }
 
     // Moves the vertices `a` towards `b` by the share of the way that the pose has gone to its next frame,

@@ -30,8 +30,8 @@ struct BoardRateWork {
     // finds the widest rectangle. Each further call finds one that is a column narrower and, if possible,
     // higher. Returns whether the rectangle is to be listed.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Finds the next filled rectangle with this top left corner, in the same way as oneEmptyCubeMatch finds
-    // empty ones.
+    // Does with filled cells what oneEmptyCubeMatch does with empty ones: each call finds another rectangle
+    // with this top left corner.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the

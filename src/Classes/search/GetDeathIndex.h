@@ -8,7 +8,8 @@
 
 class GetDeathIndex : public ResultTest, public virtual DeathTest, public DeathConditions<FirstFindSearch> {
 public:
-    // Returns three shapes that end the game, without placements, or the empty solution.
+    // Returns three shapes that end the game, or the empty solution if none were found. The solution names no
+    // placements.
     AlgoSolution getDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
 private:

@@ -10,7 +10,8 @@ class GetSuddenDeathIndex : public virtual DeathTest,
                             public ResultTest,
                             public DeathConditions<CollectingSearch> {
 public:
-    // Returns three shapes that end the game, without placements, or the empty solution.
+    // Returns three shapes that end the game, or the empty solution if none were found. The solution names no
+    // placements.
     AlgoSolution getSuddenDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                                      int hardLevel);
 

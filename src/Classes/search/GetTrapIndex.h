@@ -8,7 +8,8 @@
 
 class GetTrapIndex : public DyingTest, public ResultTest, public DyingConditions<CollectingSearch> {
 public:
-    // Returns three shapes for a trap, without placements, or the empty solution.
+    // Returns three shapes for a trap, or the empty solution if none were found. The solution names no
+    // placements.
     AlgoSolution getTrapIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                               int hardLevel);
 

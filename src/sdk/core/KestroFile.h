@@ -34,7 +34,8 @@ public:
     void setServerConfigAdVersion(int version);
     int getServerConfigAdVersion() const;
 
-    // ---- House ads: a JSON array of their packages, and a JSON list for each placement.
+    // ---- House ads, as JSON texts: one list of the apps that they advertise, and a list of ads for each
+    // placement.
 
     std::string getAdPackageSet() const;
     void setAdPackageSet(const std::string& jsonText);

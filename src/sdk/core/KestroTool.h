@@ -73,7 +73,7 @@ public:
 
     // ---- Nodes, and the company's page.
 
-    // No touch reaches the nodes below this one any more.
+    // Stops touches at this node: they no longer reach the nodes below it.
     void swallowTouches(engine::Node* node) const;
     void smartScaleHeightNoContentSize(engine::Node* node) const;
     void openKestroCpiUrl() const;  // opens the company's page in the browser
@@ -84,8 +84,8 @@ public:
     int getCurTimeSec() const;
     int getIntervalSecForFirstLaunch() const;
     int getIntervalMinForFirstLaunch() const;
-    int getIntervalDayForFirstLaunch() const;     // periods of 24 hours, counted from 1
-    int getIntervalDayForFirstLaunchUTC() const;  // calendar days of UTC, counted from 0
+    int getIntervalDayForFirstLaunch() const;     // in periods of 24 hours; the first is 1
+    int getIntervalDayForFirstLaunchUTC() const;  // in calendar days of UTC; the first is 0
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 
@@ -94,7 +94,9 @@ public:
     void resetStartTime(const std::string& name);
     void setStartTime(const std::string& name, int secondsAgo = 0);
     int getIntervalTimeForStart(const std::string& name);
-    void setStartTimeMsec(const std::string& name);  // measures milliseconds of processor time
+    // Starts a stopwatch that counts the program's processor time, for `getIntervalTimeMsecForStart`.
+    void setStartTimeMsec(const std::string& name);
+    // Returns the milliseconds of processor time that the program has used since `setStartTimeMsec`.
     int getIntervalTimeMsecForStart(const std::string& name);
 
     // ---- Digests, and the device's memory.

@@ -12,8 +12,8 @@
 #include "engine/drawing/DrawNode.h"
 #include "json11/json11.hpp"
 
-// A screen calls `clear` when a touch begins, adds the touch's points, and lets `judgeMissSlideForVexa` judge
-// them at the end.
+// Records the way of a finger, and tells when it slipped at the end of a drag. A screen calls `clear` when a
+// touch begins, adds the touch's points, and lets `judgeMissSlideForVexa` judge them at the end.
 class CompoDraw : public Compo<CompoDraw> {
 public:
     static inline const std::string Name = "CompoDraw_";
@@ -51,9 +51,10 @@ public:
 
     // ---- Judging.
 
-    // Calls back when the finger slipped: when it flicked away within the last points while the shape still
-    // changed cells. `curPt` is the shape's place before the slip. A slower move, or one with a rest before
-    // the finger is lifted, is no slip: the player has seen where the shape will land.
+    // Calls `callback` if the finger slipped: if it suddenly became much faster just before it was lifted,
+    // and the shape still moved to another cell. `curPt` is the place of the shape before the slip. A slower
+    // move is no slip, nor is one with a rest before the finger is lifted: the player has then seen where the
+    // shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
     // Returns how much faster the finger was after a point than before it: its way over the next `range`

@@ -32,9 +32,10 @@ private:
     Request chukuai0();  // returns the next deal of the first stage
     Request chukuai1();  // returns the next deal of the second stage
 
-    Request a_chukuai();              // returns a deal that may be a trap
-    Request a_chukuai_wu_xianjing();  // returns a deal that fills the board
-    Request b_chukuai();              // returns a deal of relief
+    Request a_chukuai();  // returns a deal that may be a trap
+    // Returns a deal that is never a trap: one that fills the board, or sometimes that of `highHit`.
+    Request a_chukuai_wu_xianjing();
+    Request b_chukuai();  // returns a deal of relief, which may be that of `highHit`
 
     Request a_chukuai_after_xianjing() const;   // returns the usual deal that fills the board
     Request b_chukuai_after_gaoshuang() const;  // returns the usual deal of relief

@@ -28,7 +28,8 @@ private:
     // Returns a search among the shapes of the growing pool, or only among its small shapes.
     ShapeSearch dealFromPool(bool smallOnly);
 
-    // The score when the first shapes were dealt from the pool; only points above it count for levels.
+    // The score at the end of the easy deals with which each game starts. Only the points above this score
+    // count for the game's level.
     int c3wEndScore = 0;
 };
 

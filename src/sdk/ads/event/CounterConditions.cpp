@@ -55,8 +55,9 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// Holds when the waiting worth is above the level that was sent last, and has reached the lowest level for
-// the player's country. Then counts the next level as sent. Levels are in cents.
+// Holds when the worth that waits to be sent is above the level that was sent last, and has reached the
+// lowest level for the player's country. Then also counts the next level as sent. Does not hold any more
+// once the highest level has been sent. Levels are in cents.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -160,8 +161,8 @@ private:
     float ratio;
 };
 
-// Holds when `condition` does. Then, if `active` holds too, the backup counter replaces the waiting worth. If
-// not, the waiting worth is subtracted from the backup counter.
+// Holds when `condition` holds. Then, if `active` holds too, the worth of the backup counter replaces the
+// worth that waits to be sent. Otherwise the worth that waits is subtracted from the backup counter.
 class AWECReplenishWorth : public AWESingleCondition {
 public:
     explicit AWECReplenishWorth(const Members& members)

@@ -36,7 +36,8 @@ private:
     const int _poolEnd;  // the last position to choose from, before the gaps are added
     bool _isRandom = false;
     int64_t _remaining;
-    std::vector<int> _combination;  // the next set in order, without its gaps
+    // The next set, if sets are listed in order. `getNextVector` adds the gaps between its positions.
+    std::vector<int> _combination;
 };
 
 // Like ADSAIterator, but a set may hold neighbouring positions.

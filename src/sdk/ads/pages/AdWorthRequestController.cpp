@@ -25,8 +25,8 @@ namespace {
 constexpr char pricesKey[] = "AdWorthRequestController_SaveKey_AdEcpmMap";
 constexpr float noPrice = -999;
 
-constexpr int shortestBreak = 181;  // seconds between two requests at least
-constexpr int fewestLevels = 5;     // levels between two requests at least
+constexpr int shortestBreak = 181;  // at least so many seconds lie between two requests
+constexpr int fewestLevels = 5;     // at least so many levels lie between two requests
 
 AdWorthUtils& worth() {
     return *AdWorthUtils::getInstance();
