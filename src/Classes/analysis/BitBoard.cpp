@@ -9,8 +9,8 @@ void generateCodeMask(int width, int height) {
     std::lock_guard guard(codeMaskMutex);
     const BoardMasks& inUse = boardMasks();
     if (inUse.width == width && inUse.height == height) return;
-    // This map is never freed: searches that still run may read the masks, even for an earlier board size and
-    // while the process ends.
+    // This map is never freed: a search may still read its masks after the board size has changed, or while
+    // the program ends.
     static auto& made = *new std::map<std::pair<int, int>, BoardMasks>;
     const auto [entry, isNew] = made.try_emplace({width, height}, width, height);
     detail::masksInUse.store(&entry->second, std::memory_order_release);

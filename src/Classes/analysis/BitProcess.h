@@ -91,9 +91,8 @@ struct BitProcess {
 private:
     static BitBoard fullLines(BitBoard board);
 
-    // Returns the cells that leave the board when all cells move by `steps` lines: the last lines of the
-    // board, or the first ones when `steps` is negative. `firstLines` holds the cells of the first n lines
-    // for each n.
+    // Returns the cells that would leave the board if all cells moved by `steps` lines: the last lines of the
+    // board, or the first ones if `steps` is negative. firstLines[n] holds the cells of the first n lines.
     static BitBoard endOf(const std::array<BitBoard, 129>& firstLines, int count, int steps) {
         count = std::min(count, 128);
         return steps > 0 ? firstLines[count] & ~firstLines[std::max(count - steps, 0)]

@@ -54,9 +54,9 @@ constexpr uint64_t cleared(uint64_t board) {
     return board & ~(fullRows(board) | fullColumns(board));
 }
 
-// Returns the blast score: the number of neighbouring pairs of cells of which one is filled and the other
-// empty. Counts both directions in one go, which is twice as fast on machines without an instruction for
-// counting bits.
+// Returns the blast score: the number of pairs of neighbouring cells of which one is filled and the other
+// empty. Counts the pairs in rows and in columns together, which is twice as fast on machines without an
+// instruction for counting bits.
 constexpr int blastScore(uint64_t board) {
     constexpr uint64_t PAIRS = 0x5555555555555555, FOURS = 0x3333333333333333, BYTES = 0x0f0f0f0f0f0f0f0f;
     uint64_t across = (board ^ (board >> 1)) & ~RIGHT;

@@ -4,8 +4,8 @@
 #include "Classes/analysis/HitWork.h"
 #include "Classes/analysis/MatchWork.h"
 
-// The functions below analyse 8 x 8 boards in one pass over bits, since searches ask for these again and
-// again. MatchWork and HitWork analyse boards of any other size, step by step, with the same result.
+// The functions below analyse 8 x 8 boards in one pass over bits, to make searches fast. MatchWork and
+// HitWork analyse boards of any other size step by step, with the same result.
 
 namespace {
 

@@ -26,12 +26,11 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Finds the next empty rectangle with this top left corner. For the first call set `size` to (0, 0): it
-    // finds the widest rectangle. Each further call finds one that is a column narrower and, if possible,
-    // higher. Returns whether the rectangle is to be listed.
+    // Looks for empty rectangles with this top left corner, from the widest to the narrowest. Set `size` to
+    // (0, 0) before the first call; each call replaces it by the next size. Returns whether this rectangle is
+    // a cube: one that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Does with filled cells what oneEmptyCubeMatch does with empty ones: each call finds another rectangle
-    // with this top left corner.
+    // Looks for filled rectangles with this top left corner, just as oneEmptyCubeMatch looks for empty ones.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the

@@ -53,7 +53,7 @@ struct Reshape {
     int index = 0;       // position of the shape in the candidate list
     int weight = 0;      // how likely the shape is drawn in a template pick, compared with the others
     AlgoVec2 size;       // size of the shape's bounding box
-    AlgoVec2 offset;     // what must be added to a cell to get its original position
+    AlgoVec2 offset;     // what must be added to a cell in `cells` to get its place in the original shape
     int dispersion = 0;  // how far the cells lie from their centre; equal for equal shapes
 
     std::vector<AlgoVec2> cells;
@@ -186,8 +186,8 @@ struct BoardInfo {
     void clear() { *this = {}; }
 };
 
-// What the analysis has found out about one bit board. The words above, below, left and right in the names
-// are true only for a board in the board numbering.
+// What the analysis has found out about one bit board. The names hold for a board in the board numbering. For
+// a board that was turned by half a turn, "above" means below and "left" means right.
 struct BoardInfo_Bit {
     BitBoard board = 0;
     int filledCount = 0;
@@ -241,14 +241,14 @@ struct IteraInfo {
     void clear() { *this = {}; }
 };
 
-// How hard a triple of shapes is, measured by DyingTest::trapHardInfo. The functions whose names end in _Bit
-// count some boards more than once.
+// How hard a triple of shapes is, measured by DyingTest::trapHardInfo. `trapHardInfo_Bit` and
+// `trapHardInfo_Bit_Coup` measure it as well, but count some boards more than once.
 struct HardLevelInfo {
     int firstCount = 0;   // number of boards reached after one shape, added up over all orders
     int secondCount = 0;  // number of boards reached after two shapes, added up over all orders
     int thirdCount = 0;   // number of boards reached after three shapes, added up over all orders
-    // How much choice the player has: the sum of the three counts, less 1 for each time that a second or
-    // third shape had any place.
+    // How much choice the player has: the sum of the three counts, minus the number of times that a second or
+    // a third shape could be placed at all.
     int matchTotal = 0;
     int modeValue = 0;         // for a trap, the number of its ChainKind plus 1; for a sudden death, 1
     int cellTotal = 0;         // number of cells of all three shapes together
@@ -274,8 +274,9 @@ struct AlgoSolution {
     int time = 0;              // how long the search took, in milliseconds
     std::vector<int> indices;  // positions of the three shapes in the candidate list, in the order of dealing
     std::vector<engine::Vec2> points;  // the placements in `algoPoints`, converted for the screens
-    // The placement of each shape. A search first writes the cell of the shape's top left corner;
-    // `DataProcess::processPointOffset` turns this into what must be added to the shape's cells.
+    // The placement of each shape. A search first writes the board cell of the shape's top left corner.
+    // `DataProcess::processPointOffset` turns it into the offset that moves the shape's original cells to the
+    // board.
     std::vector<AlgoVec2> algoPoints;
     HardLevelInfo hardLevel;
     CoupLevelInfo coupLevel;

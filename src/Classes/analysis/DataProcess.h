@@ -1,6 +1,6 @@
 #pragma once
-// Converts the placements that a search has found for the screens. Also saves boards to text files and loads
-// them.
+// Converts placements from the form that searches use to the form that screens need. Also saves boards to
+// text files and loads them.
 
 #include <string>
 #include <vector>
@@ -8,9 +8,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct DataProcess {
-    // Converts every placement in `algoPoints`. Before, it is the cell of the shape's top left corner;
-    // afterwards, it is what must be added to the candidate's original cells to put them there. Then appends
-    // the placements to `points`.
+    // Converts every placement in `algoPoints` from the cell of the shape's top left corner to the offset
+    // that moves the candidate's original cells to the board. Then appends the placements to `points`.
     static void processPointOffset(const std::vector<Reshape>& shapes, AlgoSolution& solution);
 
     // Writes each row of a board as a line of numbers with a space after each. An empty line ends a board.

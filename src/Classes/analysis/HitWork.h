@@ -6,8 +6,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Lists the placements that may complete a line in `canHitPoints`. Leaves out those from which the shape
-    // can move by one cell both sideways and up or down, because they cannot complete any.
+    // Writes the placements that may complete a line to `canHitPoints`. Leaves out placements from which the
+    // shape can move by one cell both sideways and up or down: these complete no line.
     static void canHitShape(std::vector<MatchInfo>& infos);
     // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);

@@ -28,8 +28,8 @@ std::vector<AlgoVec2> wallContacts() {
     return cells;
 }
 
-// Removes a filled cell from the outline, which only lists empty cells. The cell was listed once for each
-// wall that it touches.
+// Removes all entries of a filled cell from the outline. A cell at the edge of the board has one entry for
+// each wall that it touches.
 void removeWallContacts(AlgoVec2 cell, std::vector<AlgoVec2>& outline) {
     const bool atSide = cell.x == 0 || cell.x == BOARD_X - 1, atEnd = cell.y == 0 || cell.y == BOARD_Y - 1;
     for (int walls = atSide + atEnd; walls > 0; --walls)

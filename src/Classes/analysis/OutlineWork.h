@@ -44,8 +44,8 @@ struct OutlineWork {
     static int pointsBlastScore(const std::vector<AlgoVec2>& points);
     static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always returns 0
 
-    // Computes, for every placement of the shape, the blast score of the board with the shape on it. Appends
-    // the score to `blastScores`, and 256 less the score to `blastRests`. Does not clear full lines before.
+    // Appends the blast score of every placement of the shape to `blastScores`, and 256 less the score to
+    // `blastRests`. The score is that of the board with the shape on it and with all full lines still there.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

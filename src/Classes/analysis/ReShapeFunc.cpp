@@ -21,9 +21,9 @@ Reshape normalised(std::vector<AlgoVec2> points, int index) {
     return shape;
 }
 
-// Returns a list that tells, for each number of filled cells, roughly how many placements a box has at best.
-// To find out, fills the board cell by cell and strip by strip, so that the filled cells leave the box as
-// much room as possible. `gaps` is the number of empty cells beside the shape inside its box.
+// Returns roughly how many placements a shape has at best, for each number of filled cells. To find out,
+// fills the board cell by cell, always where the shape loses the least room. `box` is the size of the shape's
+// box, `gaps` the number of cells in the box that do not belong to the shape.
 std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int reachX = box.x - 1, reachY = box.y - 1;
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);

@@ -81,7 +81,8 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
             });
         }).detach();
     } catch (const std::system_error& error) {
-        // The request is still answered: the time limit ends it without shapes.
+        // The search never starts, but the request is answered all the same: without shapes, when its time is
+        // over.
         engine::log("no thread for a search: %s", error.what());
     }
 }

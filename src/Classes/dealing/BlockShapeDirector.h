@@ -13,9 +13,9 @@
 
 class BlockAlgo;
 
-// Runs searches for the next three shapes, one at a time: a new request stops the search of the last one,
-// which is then never answered. A request searches the board and the candidates that were set when it was
-// made.
+// Runs searches for the next three shapes, one at a time. A new request stops the search that still runs;
+// whoever asked for that search gets no answer. A search uses the board and the candidates that were set when
+// it was requested.
 //
 // The director is a node only because it needs a timer. It is never part of a scene.
 class BlockShapeDirector : public engine::Node,
@@ -27,7 +27,7 @@ public:
 
     void setTimeLimit(int milliseconds) { timeLimit = milliseconds; }
 
-    // The delegate is told how each search has ended. The director does not keep the delegate alive.
+    // The object that is told how each search has ended. The director does not keep this object alive.
     virtual std::shared_ptr<BSBlockShapeStrategyDelegate> getSSDelegate() const { return ssDelegate.lock(); }
     virtual void setSSDelegate(std::weak_ptr<BSBlockShapeStrategyDelegate> listener) {
         ssDelegate = std::move(listener);

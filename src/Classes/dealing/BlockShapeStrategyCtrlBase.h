@@ -53,10 +53,10 @@ protected:
     // the game is told that there are no shapes. Controllers call this in `calculateChukuai` and
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // Takes the result of a search. If it has found shapes, hands them to the game. If not, lets the strategy
-    // name another search. After a failed template pick or the third failure, or when the strategy names no
-    // search, tries the shapes of all templates. If none of those fits, deals three that need not fit.
-    // Controllers call this in `chukuaiCallBack`.
+    // Hands the shapes that a search has found to the game. If it has found none, starts the next search that
+    // the strategy names. Searches among the shapes of all templates instead if the strategy names no search,
+    // if a template pick has failed, or after the third failure. If none of these shapes fits, deals three
+    // that need not fit. Controllers call this in `chukuaiCallBack`.
     //
     // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
     // callback.
@@ -66,7 +66,8 @@ protected:
     DataForSolution2* dataFs = nullptr;
     ShapeTemplateManager* shapeTemplate = nullptr;
     GameCallback gameCallback;  // receives the shapes; null when no request waits
-    bool useNewScore = false;   // whether cleared lines score by `lineScoreTable`, as far as it lists them
+    // Whether placements score by `lineScoreTable`, if it lists their number of lines.
+    bool useNewScore = false;
     bool useTip = false;
     float scoreScale = 1;
     float jewelScale = 1;

@@ -27,8 +27,8 @@ void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     controller->initStartegy(params.strategyGroupId);
 
     director->setTimeLimit(params.timeLimit);
-    // This pointer leads to the controller but keeps the whole system alive, which owns the controller. So
-    // neither can vanish while the director tells the controller of a result.
+    // This pointer leads to the controller but keeps the whole system alive, to which the controller belongs.
+    // So both still exist when the director reports a result to the controller.
     director->setSSDelegate(
         std::shared_ptr<BSBlockShapeStrategyDelegate>(shared_from_this(), controller.get()));
     controller->director = director;

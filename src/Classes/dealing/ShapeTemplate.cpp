@@ -24,8 +24,8 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Keeps a copy of the last sheet, and reads a sheet anew only if its text is a different one. Reading takes
-// long, and each opening of the classic game or of the level mode asks for the same sheet.
+// Reads the sheet only if its text differs from that of the last sheet, and otherwise copies the last sheet.
+// Reading takes long, and the classic game and the level mode ask for the same sheet whenever they open.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;
     thread_local ShapeTemplate last;

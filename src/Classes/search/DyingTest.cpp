@@ -15,8 +15,8 @@ namespace {
 
 enum class Ending { None, One, Several, Stopped };
 
-// Returns whether all ways to place the three shapes end on one board, on several, or whether there is no
-// way. `anchors` receives the first way found.
+// Tells how placing all three shapes can end: on one board, on several boards, or not at all because they do
+// not fit. `anchors` receives the first way found.
 template <class Board, class Shape>
 Ending ending(const Board& board, const std::vector<Shape>& shapes, std::vector<AlgoVec2>& anchors,
               const std::atomic<bool>& stopFlag) {

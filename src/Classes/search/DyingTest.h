@@ -13,27 +13,27 @@
 
 class DyingTest {
 public:
-    // Returns whether the triple is dying: all ways to place it end on the same board. Then `anchors` holds
-    // the first complete placement, in placing order.
+    // Returns whether the triple is dying: all ways to place it end on the same board. If so, writes the
+    // first complete placement to `anchors`, in placing order.
     static bool dyingTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                           const BoardGrid& board, const std::vector<Reshape>& shapes,
                           const std::vector<MatchInfo>& infos);
 
-    // Returns whether the triple is dying: all ways to place it end on the same board. Then also empties
+    // Returns whether the triple is dying: all ways to place it end on the same board. If so, empties
     // `anchors`.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos);
 
-    // Returns whether the triple is dying: all ways to place it end on the same board. Then also empties
+    // Returns whether the triple is dying: all ways to place it end on the same board. If so, empties
     // `anchors`. Returns false soon after another thread has set `stopFlag`.
     static bool dyingTest_Bit(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
-    // Returns whether the shapes can be placed in exactly one order, or two with `twoOrders`, and all ways to
-    // place all three end on the same board. Mode 1 counts the orders of any two shapes, mode 2 the orders of
-    // all three. Any other mode does the same as `dyingTest`.
+    // Returns whether the shapes can be placed in exactly one order, or in exactly two if `twoOrders` is set.
+    // Mode 1 counts the orders of any two shapes, mode 2 the orders of all three. False if the three shapes
+    // can end on different boards. Any other mode does the same as `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                          const BoardGrid& board, const std::vector<Reshape>& shapes,
                          const std::vector<MatchInfo>& infos, int mode, bool twoOrders);

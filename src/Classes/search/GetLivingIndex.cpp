@@ -25,8 +25,8 @@ public:
         const std::vector<int> firsts = fitting(board, shapes, infos);
         IndexProcessFunc::getShapeByIndex(firsts, shapes, infos, pool, poolInfos);
         for (const int first : firsts) {
-            // One cell that leaves room for two more shapes is enough here, because the living test tries all
-            // cells.
+            // Stops at the first cell that leaves room for a second shape: the living test tries the other
+            // cells itself.
             for (const AlgoVec2 cell : infos[first].matchPoints)
                 if (stopFlag || addOthers(first, cell)) break;
         }

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Chooses shapes that complete three lines at once. When there is none, `otherwise` is the ordering by which
-// a shape is chosen, and `placement` chooses where to place it.
+// Chooses shapes that complete three lines at once. If no shape does, takes the first one by the ordering
+// `otherwise` and lets `placement` choose where it goes.
 AlgoSolution multHitOr(SortMethods otherwise, BestPlacement placement, bool coupling, bool blast,
                        const BoardGrid& board, const std::vector<Reshape>& shapes,
                        std::vector<MatchInfo>& infos) {

@@ -19,7 +19,7 @@ public:
                                         std::vector<MatchInfo>& infos);
 
     // A search that chooses and places one shape after another. It takes shapes that complete three lines or
-    // more at once. When there is none, each search has its own rule.
+    // more at once. If no shape does, each search chooses by a rule of its own.
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy blastCouplingMatch, lowCouplingMatch, highCouplingMatch, highCouplingNoHitMatch,

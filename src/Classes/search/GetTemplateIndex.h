@@ -7,8 +7,9 @@ struct GetTemplateIndex {
     // Draws three shapes by weight, or with equal chances if `equalWeights` is set.
     //
     // With a `distinctCount` of 2 the second shape differs from the first. With 3 or more, all three differ.
-    // Both hold only while other shapes with a weight are left. With `firstMustFit` the first shape fits on
-    // the board; if none fits, the solution is empty. `infos` then holds the analysis of the board.
+    // A shape is only repeated if no other shape with a weight is left. With `firstMustFit` the first shape
+    // fits on the board, and `infos` receives the analysis of the board; if no shape fits, the solution is
+    // empty.
     static AlgoSolution templateBase(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, bool firstMustFit, int distinctCount,
                                      bool equalWeights);

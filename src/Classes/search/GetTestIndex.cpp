@@ -68,7 +68,8 @@ AlgoSolution GetTestIndex::multHitBlast(BoardGrid board, const std::vector<Resha
         BoardScore best;
         for (const Reshape& shape : shapes) {
             if (std::ranges::find(solution.indices, shape.index) != solution.indices.end()) continue;
-            // Tries each candidate by itself: a list of candidates would be placed one after another.
+            // Passes one candidate at a time, because multHitTest places all shapes of a list one after
+            // another.
             const BoardScore alone = TestTest::multHitTest(board, {shape}, {infos[shape.index]});
             if (alone.score < best.score) best = {alone.score, {shape.index}, alone.algoPoints};
         }

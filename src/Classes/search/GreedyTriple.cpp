@@ -37,8 +37,8 @@ void analyse(const BoardGrid& board, const std::vector<Reshape>& shapes, std::ve
     if (rule.blast) OutlineWork::shapeBlastScoreAll(board, shapes, infos);
 }
 
-// Returns the first candidate in `order` whose shape was not chosen before. Only looks past chosen shapes at
-// the front of `order`. Returns the very first candidate when no other is left.
+// Skips the candidates at the front of `order` whose shape was chosen before, and returns the next one. If
+// none is left, returns the very first candidate.
 int firstOtherShape(const std::vector<int>& order, const std::vector<int>& chosen,
                     const std::vector<Reshape>& shapes) {
     size_t position = 0;
@@ -74,8 +74,8 @@ std::optional<Choice> choose(const std::vector<Reshape>& shapes, std::vector<Mat
     }
     if (!rule.placement) return std::nullopt;
 
-    // Does not sort by the same order again: equal candidates could change places, and the first one might
-    // then be able to complete lines.
+    // Sorts only if the order is a new one. Sorting again could swap equal candidates, and the new first one
+    // might be able to complete lines.
     if (rule.order != rule.hitOrder) IndexProcessFunc::sortShapeIndex(order, infos, rule.order);
     const int candidate = pick(order, chosen, shapes, rule);
     const size_t best = rule.placement(infos[candidate]);

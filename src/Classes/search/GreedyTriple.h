@@ -18,14 +18,14 @@ int bestByBlastRests(const MatchInfo& info);
 struct GreedyRule {
     static constexpr int NEVER = std::numeric_limits<int>::max();
 
-    // The ordering that is tried first. If the first candidate by it can complete `hitLines` lines at once,
-    // that candidate is taken and placed where it completes most lines.
+    // The search first sorts the candidates by this ordering. If the first candidate can complete `hitLines`
+    // lines at once, it is taken and placed where it completes most lines.
     SortMethods hitOrder = 0;
     int hitLines = NEVER;
 
-    // The ordering that is used when the first candidate by `hitOrder` completes fewer than `hitLines` lines.
-    // The first candidate by `order` is then taken, and `placement` chooses where it goes. Without a
-    // `placement` the search fails.
+    // If the first candidate by `hitOrder` completes fewer than `hitLines` lines, the search sorts by this
+    // ordering. It takes the first candidate and lets `placement` choose the position. Without a `placement`
+    // it fails.
     SortMethods order = 0;
     BestPlacement placement = nullptr;
 
@@ -33,8 +33,8 @@ struct GreedyRule {
     bool blast = false;       // whether the orderings need the blast score of every placement
     bool clearsLines = true;  // whether full lines are cleared before the next shape
 
-    // If true, a chosen candidate also rules out others of the same shape. Only the front of the ordering is
-    // checked, so a candidate may still be chosen twice. If false, a chosen candidate only rules out itself.
+    // True: each choice skips candidates at the front of the ordering that have the same shape as an earlier
+    // choice. False: each choice only skips the candidates that were chosen themselves.
     bool skipsChosenShapes = false;
 };
 

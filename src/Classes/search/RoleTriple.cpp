@@ -72,7 +72,7 @@ public:
         if (firsts.empty() || quiet.size() < 2) return {};
         IndexProcessFunc::getShapeByIndex(quiet, shapes, infos, pool, poolInfos);
 
-        // A board that already has a full line stays a grid: in a word, that line would be cleared too early.
+        // A board with a full line stays a grid: on a word, the next placement would clear that line as well.
         const bool oneWord =
             board64::holds(board) && board64::cleared(board64::fromGrid(board)) == board64::fromGrid(board);
         const std::vector<board64::Shape> packedPool(pool.begin(), pool.end());
@@ -110,8 +110,8 @@ private:
     }
 
     // Adds a second and a third shape to the solution. Returns false when no such shapes are found. `board`
-    // and `start` are both the board after the first shape; `start` and `forms` have the form in which the
-    // last shape is tried.
+    // and `start` are the same board, with the first shape on it. `start` and the shapes in `forms` are
+    // either words or grids, whichever is faster.
     template <class Board, class Shape>
     bool findOthers(const BoardGrid& board, const Board& start, const std::vector<Shape>& forms) {
         const int first = solution.indices[0];

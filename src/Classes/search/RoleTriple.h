@@ -12,10 +12,9 @@
 // What a shape can do at its turn: Quiet fits but can complete no line, Clearing completes one.
 enum class Role { Quiet, Clearing };
 
-// Returns the first triple found in which each shape has its role, with the placements, or the empty
-// solution. The second and the third shape cannot complete a line on the board as it is, only after the
-// shapes before them. `order` says which shapes are tried first. `infos` then holds the analysis of the
-// board.
+// Returns the first triple found in which each shape plays its role, with the placements, or the empty
+// solution. The second and the third shape are chosen among those that cannot complete a line on the board as
+// it is. `order` says which shapes are tried first. `infos` receives the analysis of the board.
 AlgoSolution roleTriple(const BoardGrid& board, const std::vector<Reshape>& shapes,
                         std::vector<MatchInfo>& infos, const std::array<Role, 3>& roles, SortMethods order,
                         const std::stop_token& stopToken);

@@ -1,5 +1,5 @@
 #pragma once
-// Lets others stop a search that has no time budget, when nobody waits for its answer any more.
+// Lets another thread stop a search whose answer is no longer needed. For searches without a time budget.
 
 #include <stop_token>
 

@@ -43,7 +43,7 @@ struct Findings {
     const ShapeChains::Judge& judge;
     size_t limit;
     std::vector<AlgoSolution> wanted = {};
-    // For each three shapes that were judged: their position in `wanted`, or -1 when they are not wanted.
+    // Every triple that was judged, with its position in `wanted`, or -1 if the search does not want it.
     std::unordered_map<int64_t, int> known = {};
 
     // Adds the triple if it is wanted. Returns false once the list holds `limit` triples.

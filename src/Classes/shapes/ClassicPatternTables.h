@@ -8,7 +8,7 @@ struct PatternRow {
     int grid;              // which orientation of the shape, from 0
     int colour;
     int weight;
-    int otherWeight;  // weight of the pattern in a second list, which has the same patterns
+    int otherWeight;  // the pattern's weight in the second list that is made from the same table
 };
 
 // The simple shapes. g_patterns0 uses them with `weight`, g_patterns01 with `otherWeight`.

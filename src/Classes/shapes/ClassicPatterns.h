@@ -48,9 +48,9 @@ extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 // Fills g_patterns and g_patternsHex.
 void initShapes();
 
-// Computes the missing fields of all patterns and copies the lists to g_patternsCfg. Call it again when
-// g_shapeAlg has changed; but a list that a variant has replaced does not come back. A colour above
-// `tileColours` is replaced by a random one.
+// Computes the missing fields of all patterns and copies the lists to g_patternsCfg. Replaces colours above
+// `tileColours` by random ones. Call this again when g_shapeAlg has changed. Some values of g_shapeAlg
+// replace a list by a variant; the old list then does not come back.
 void init_patterns(int tileColours = 6);
 
 // Sets `mask`, `cellCount`, `size` and `corner` of the pattern from its cells, which lie in a grid of the

@@ -12,8 +12,8 @@ struct ShapeRow {
 
 // clang-format off
 
-// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. Counted through the
-// whole table, the number of a grid is also the number of that shape on the shape sheet.
+// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The grids of the whole
+// table have the same order as the shapes on the shape sheet.
 inline constexpr ShapeRow SQUARE_SHAPES[] = {
     {"p1",
      {"...../...../..#../...../....."}},

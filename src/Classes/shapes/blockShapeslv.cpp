@@ -40,7 +40,8 @@ TileTypeNames (*blockShapeslv::tileTypeNames)() = nullptr;
 blockShapeslv* _blockShapeslv() {
     static blockShapeslv* catalogue = nullptr;
     if (!catalogue) {
-        // Set before `init` runs, which runs code that may ask for the catalogue.
+        // Sets the pointer before `init` runs, because code that `init` calls may already ask for the
+        // catalogue.
         catalogue = new blockShapeslv;
         catalogue->init();
     }

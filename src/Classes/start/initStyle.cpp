@@ -36,7 +36,7 @@ void initStyle() {
     g_shapeAlg = getShapeAlgorithm();
 
     g_guide = CGuide::instance();
-    static CEffectPool& effects = *new CEffectPool;  // never destroyed: the engine would already be gone
+    static CEffectPool& effects = *new CEffectPool;  // never destroyed: by then the engine would be gone
     effects.init();
     g_efxPool = &effects;
     static CPlayerStat statistics;
@@ -45,7 +45,8 @@ void initStyle() {
     if (g_release) g_bCfg.autoSolveCheck = false;
     beginInFirstMode();
     init_patterns(g_bCfg.tileColorCount);
-    initGudeLvls("board0.json");  // after `init_patterns`: the levels are checked with the patterns
+    // Comes after `init_patterns`, because the levels are checked with the patterns.
+    initGudeLvls("board0.json");
     g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
     if (g_bCfg.autoPlay) {
         engine::Director::getInstance()->getScheduler()->setTimeScale(g_bCfg.autoPlayTimeScale);

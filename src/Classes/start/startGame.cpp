@@ -42,8 +42,8 @@ void upgradeData() {
     LibVersion::upgrade(version);
 }
 
-// Loads the pictures of the home page and the classic game, those that are needed first before the others.
-// They are decoded in the background, so that no frame of the game waits for a picture.
+// Loads the pictures of the home page and the classic game in the background, so that no frame of the game
+// waits for a picture. Begins with the pictures that are needed first.
 void loadFirstPictures() {
     for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
                              "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
@@ -94,7 +94,7 @@ void openHomePage(float /*seconds*/) {
 Scene* startGame() {
     upgradeData();
     setCurrentGroup(_blockGroups()->assignGroup());
-    // Must come before any file is read that an update may replace.
+    // The hot update must start before the game reads any file that an update may replace.
     KestroSdk::getInstance()->startHotUpdate(g_group);
     loadFirstPictures();
     g_plist = new CDataPlistReader("proj.plist");

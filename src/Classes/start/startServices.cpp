@@ -15,8 +15,8 @@
 
 namespace {
 
-// What the game does when the SDK tells it of ads: opens the house ad of a position when asked to, and
-// ignores all else.
+// Receives what the SDK reports about ads. Opens the house ad of a position when asked to, and ignores all
+// other reports.
 class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdCallback(const std::string& position) override {
         ZubAdLayerController::getInstance()->openCallbackAdLayer(position);

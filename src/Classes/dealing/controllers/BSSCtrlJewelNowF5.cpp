@@ -9,10 +9,10 @@ namespace SS {
 namespace {
 
 const std::string dataKey = "BSSCtrlJewelNowF5";
-constexpr int factoryGroup = 29;  // the strategy group from which both variants take their strategies
+constexpr int factoryGroup = 29;  // the strategy group from which this controller takes its strategies
 
 struct Variant {
-    // A player whose first five games have brought this total score or more is one of the best.
+    // The total score of the first five games from which a player counts as one of the best.
     int front5Limit;
     int front5Steps[6];
     std::shared_ptr<BlockShapeStrategyBase> (*origin)();

@@ -66,7 +66,7 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
 }
 
 // Makes the factory for the player of this screen. If the first launch seems to lie in the future, a clock
-// was wrong. Then the days do not count, and a player is new who is not past level 5.
+// was wrong. Then only players who are not past level 5 count as new.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
     constexpr int noLongerNew = 2;
     const int days = intervalDay2FirstLogin(screen);

@@ -26,17 +26,17 @@ struct StrategyFactory {
 
     int calculateSubId(int group, int front5Score) const;
 
-    // Returns the sub id for strategy groups 27 and 28. A new game draws it at random and adds the draw to
-    // the debug text. A game that has already begun keeps `previousSubId`.
+    // Returns the sub id for strategy groups 27 and 28. For a new game the sub id is drawn at random, and the
+    // draw is added to the debug text. A game that has already begun keeps `previousSubId`.
     int calculateSubIdWithPre(int group, int wave, int previousSubId, int front5Score,
                               std::string& debugText) const;
 
     static int calculateGroup11SubId(int front5Score);
     static int calculateGroup12SubId(int front5Score);
 
-    // Returns `base` plus the number of steps that the score has reached, or 0 when it has reached none. New
-    // players also get 0 from three steps on. New are those who are not past level 5 or had their first
-    // launch less than two days ago.
+    // Returns `base` plus the number of steps that the score has reached. Returns 0 if the score has reached
+    // no step, or if a new player has reached three or more. Players are new for the first two days, and
+    // until they are past level 5.
     int calculateGroupBase13SubId(int front5Score, std::span<const int> steps, int base) const;
 
     // Returns `base` plus the number of steps of group 13 that the score has reached, or 0 when it has

@@ -1,6 +1,6 @@
 #pragma once
-// The base of most controllers: holds the strategy that deals, and sets how placements score by the
-// strategy's sub id.
+// The base of most controllers: holds the strategy that deals. The strategy's sub id decides how placements
+// score.
 
 #include <map>
 #include <memory>

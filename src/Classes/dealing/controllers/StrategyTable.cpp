@@ -22,7 +22,7 @@ std::unique_ptr<BlockShapeStrategyBase> make() {
     return std::make_unique<Strategy>(parameters...);
 }
 
-// The strategies of those groups that have only one, whatever the sub id. The key is the group.
+// The strategy groups that have the same strategy for every sub id. The key is the group.
 const std::map<int, Maker> wholeGroups{
     {9998, make<BlockShapeStrategyC3>},
     {9999, make<BlockShapeStrategyZ>},

@@ -28,7 +28,7 @@ Plan trapAndRelief(int reliefs) {
 
 const std::string planKey = "p0";
 
-// With so many empty cells or more, a tidy board is filled up before a trap.
+// A tidy board with at least this many empty cells is filled further before a trap is dealt.
 constexpr int fillableBoard = 35;
 constexpr int untidyBoard = 66;
 

@@ -33,12 +33,13 @@ private:
     Request chukuai1();  // returns the next deal of the second stage
 
     Request a_chukuai();  // returns a deal that may be a trap
-    // Returns a deal that is never a trap: one that fills the board, or sometimes that of `highHit`.
+    // Returns a deal that is never a trap: shapes that fill the board, or sometimes shapes that complete
+    // three lines at once.
     Request a_chukuai_wu_xianjing();
-    Request b_chukuai();  // returns a deal of relief, which may be that of `highHit`
+    Request b_chukuai();  // returns a deal that helps the player, sometimes by three lines at once
 
     Request a_chukuai_after_xianjing() const;   // returns the usual deal that fills the board
-    Request b_chukuai_after_gaoshuang() const;  // returns the usual deal of relief
+    Request b_chukuai_after_gaoshuang() const;  // returns the usual deal that helps the player
 
     bool mayHitHigh() const;
     Request highHit() const;  // returns a deal of shapes that complete three lines at once

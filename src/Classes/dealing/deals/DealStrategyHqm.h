@@ -20,8 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave. The wave from which they do is drawn
-// for each game.
+// Like DealStrategyHqm1, but traps become more likely with each wave. Chance decides in each game how early
+// this begins.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}
@@ -40,7 +40,7 @@ public:
 
 private:
     int chaosStreak = 0;  // number of deals in a row for which the board was rough
-    int bBurstLeft = 0;   // relief deals that are still to come
+    int bBurstLeft = 0;   // number of relief deals that follow in any case
 };
 
 // Like DealStrategyHqm2, but traps come later for lucky players.

@@ -1,5 +1,5 @@
 #pragma once
-// The strategies of strategy group 23 begin a game with deals that fill the board.
+// Lets the games of strategy group 23 begin with deals that fill the board.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 

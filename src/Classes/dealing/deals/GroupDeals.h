@@ -1,5 +1,5 @@
 #pragma once
-// More strategies of the status machine. Only their rules make them different.
+// Strategies of the status machine that differ from BlockShapeStrategyC3 only in their rules.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 

@@ -41,7 +41,7 @@ std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    // A deal after a relive may have skipped the wave at which the loop was to begin.
+    // The wave at which the loop was to begin may have passed with a deal after a relive.
     if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();

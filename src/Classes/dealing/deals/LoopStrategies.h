@@ -35,7 +35,8 @@ protected:
     Request afterFailure() const override;
 };
 
-// Limits how many special deals of each kind a loop may have. Traps get harder from loop to loop.
+// Deals traps, death deals and shapes that complete three lines at once, but only a few of each in a loop.
+// Traps get harder from loop to loop.
 class BlockShapeStrategyB : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;

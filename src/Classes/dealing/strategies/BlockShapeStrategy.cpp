@@ -16,7 +16,7 @@ namespace {
 
 using engine::Random;
 
-// The seconds and the waves for which the easy deals last at least.
+// How many seconds and how many waves the easy deals last at least.
 struct EasyPhase {
     int seconds;
     int waves;
@@ -29,7 +29,8 @@ const std::map<int, EasyPhase> easyPhases{
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
 
-// The shares of the best score that count as milestones. The stored list has room for ten.
+// Each of these shares of the best score is a milestone for the score. The stored list has room for ten
+// milestones.
 constexpr double milestoneShares[] = {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2};
 constexpr std::size_t storedMilestones = 10;
 constexpr int lowestBestScore = 800;
@@ -168,7 +169,7 @@ int BlockShapeStrategy::heldTemplate(int templateId) const {
 ShapeSearch BlockShapeStrategy::refreashByShapeType(RefreshShapeType kind, int templateId) {
     lastRefreshType = static_cast<int>(kind);
     const int deals = status >= W && status <= B ? statusDeals[status] : 0;
-    // This text still shows the template of the last request.
+    // The text names the template of the request before this one.
     setDebuglog(fmt::format("[{}] \n -{},波:({},{}),{},{}:模板:{}", debugLabel(), statusName(), wave, deals,
                             nameOf(kind), getHardLevel(), lastTemplateId));
     lastTemplateId = templateId;

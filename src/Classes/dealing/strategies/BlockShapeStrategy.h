@@ -24,7 +24,7 @@ public:
 
     enum BSStatus : int {
         W,  // easy deals at the start of a game
-        A,  // deals that fill the board, then tries of a trap or death deal
+        A,  // deals that fill the board, then a trap or death deal
         M,  // trap and death deals
         B,  // relief: deals that help the player
     };
@@ -48,14 +48,14 @@ protected:
     // waves.
     int updateNextLoopParam();
 
-    // Draws whether the strategy shall deal a trap, or a death deal instead, as soon as it can.
+    // Decides by chance whether a trap, or a death deal in its place, shall be dealt as soon as possible.
     void drawTraps();
 
     // Returns the player's luck: 0 or more, or -1 when the screen does not know it. The luck is asked for at
     // the first deal of a game and then stays the same.
     int takeLuck();
 
-    // Returns the template id; for a HeldTemplate, the id that it stands for.
+    // Returns the template id that a HeldTemplate stands for at the moment. Returns any other id unchanged.
     int heldTemplate(int templateId) const;
     void setDebuglog(const std::string& text);
 
@@ -84,7 +84,7 @@ protected:
     std::array<int, 4> statusDeals{};  // number of deals in each status since that status was entered
     std::string statusNote;            // debug text that is shown once, beside the name of the status
 
-    int biSiRate = 0;       // percent of special deals that are death deals, not traps
+    int biSiRate = 0;       // chance in percent that a death deal takes the place of a trap
     int xianJingRate = 0;   // chance out of 10000 that a trap or death deal becomes due
     int gaoShuangRate = 0;  // chance in percent that a GaoShuang deal becomes due
 
@@ -106,7 +106,7 @@ protected:
     int easyStreak = 0;      // number of deals in a row for which the board was too easy
     int bStatusLength = 0;   // number of relief deals after which status B ends
     int mArmed = 0;          // 1 once the board is full enough: from then on trap and death deals are tried
-    // Whether a deal that fills the board shall follow the next search that fails in status A.
+    // True: if the next search in status A fails, a deal that fills the board follows.
     bool rescueArmed = false;
     float statusSeconds = 0;  // seconds since the status was entered
 

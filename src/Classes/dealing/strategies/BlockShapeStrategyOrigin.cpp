@@ -44,7 +44,8 @@ void BlockShapeStrategyOrigin::resetLvl() {
 }
 
 void BlockShapeStrategyOrigin::updateLvl() {
-    // A level is reached when the score is above its `getLevelScore`, not when it is equal.
+    // The score must be above the `getLevelScore` of a level to reach the level; an equal score is not
+    // enough.
     const int reached = getLvlFromScore(levelledScore() - 1) - 1;
     if (reached <= lvl) return;
     lvl = reached;

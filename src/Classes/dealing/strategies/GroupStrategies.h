@@ -1,5 +1,5 @@
 #pragma once
-// Strategies of the status machine. It is mostly their rules that make them different.
+// Strategies of the status machine. They differ from each other mostly in their rules.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
@@ -55,7 +55,7 @@ public:
     BlockShapeStrategyF1();
 };
 
-// Deals for the whole game what BlockShapeStrategyE1 only deals at the start.
+// Deals easy shapes for the whole game: those that BlockShapeStrategyE1 deals at the start.
 class BlockShapeStrategyZ : public StatusMachine {
 public:
     BlockShapeStrategyZ();

@@ -8,8 +8,8 @@
 
 namespace SS {
 
-// Can take the place of a template id in a request. It means the id that the strategy holds at that moment:
-// `fillTemplate` means `fillTemplateId`, and so on.
+// Stands in a request for a template id that the strategy keeps and may change: `fillTemplate` means the id
+// in `fillTemplateId`, and so on.
 enum HeldTemplate : int {
     phaseTemplate = -1,
     fillTemplate = -2,

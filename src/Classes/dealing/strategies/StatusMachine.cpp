@@ -9,7 +9,7 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The deals that follow when the board was too easy many times in a row, by the chaos degree.
+// The harder deals that follow when many boards in a row were too easy. The chaos degree decides which one.
 constexpr std::array<RequestBand, 5> tooEasyDeals{{
     {80, {TianKuai_Blast, 9}},
     {70, {TianKuai_BlastWuXiaoChu, 13}},

@@ -20,14 +20,15 @@ protected:
     virtual bool isReliefOver(int deals) const { return deals >= bStatusLength; }
 
     StatusRules rules;
-    int easyStreakLimit = 7;  // when the board was too easy so many times in a row, harder deals follow
+    int easyStreakLimit = 7;  // number of too easy boards in a row after which harder deals follow
 
 private:
-    Request chukuai();           // returns the next deal
-    Request easy_chukuai();      // returns the next deal in status W
-    Request a_status_chukuai();  // returns the next deal in status A
-    Request m_status_chukuai();  // returns the next deal in status M
-    Request b_status_chukuai();  // returns the next deal in status B
+    Request chukuai();       // returns the next deal
+    Request easy_chukuai();  // returns the next deal in status W: an easy one
+    // Returns the next deal in status A: it fills the board or is a trap or death deal.
+    Request a_status_chukuai();
+    Request m_status_chukuai();  // returns the next deal in status M: a trap or death deal, if one is due
+    Request b_status_chukuai();  // returns the next deal in status B: it helps the player
 
     bool isTooEasyForLong();
     Request try2m_status_chukuai();

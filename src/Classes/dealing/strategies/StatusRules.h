@@ -13,7 +13,7 @@ struct StatusRules {
     using enum RefreshShapeType;
     using Status = BlockShapeStrategy::BSStatus;
 
-    static constexpr int bySubId = 0;  // a limit with this value is set by the sub id instead
+    static constexpr int bySubId = 0;  // stands for a limit that depends on the sub id
 
     // ---- Status W: easy deals at the start of a game.
 
@@ -21,7 +21,8 @@ struct StatusRules {
     int easySeconds = 60;          // the easy deals last at least so many seconds
     Status afterEasy = Status::B;  // the status that follows the easy deals
 
-    int easyPhaseTemplate = 9;  // value of `phaseTemplateId` during the easy deals; later it is 9
+    // Value of `phaseTemplateId` during the easy deals; after them the value is 9.
+    int easyPhaseTemplate = 9;
 
     int openingWaves = 0;  // number of deals at the start of a game for which `opening` is requested
     Request opening{Template, 16};
@@ -36,16 +37,16 @@ struct StatusRules {
         {0, {TianKuai_Blast, 9}},
     }};
 
-    // Returns whether a board is too easy. When it is so many times in a row, harder deals follow. Null: no
-    // board is too easy.
+    // Returns whether a board is too easy. Harder deals follow when several boards in a row are too easy.
+    // Null: no board is too easy.
     bool (*isTooEasy)(int emptyCells, int chaos) = nullptr;
 
-    // ---- Status A: deals that fill the board, then tries of a trap or death deal.
+    // ---- Status A: deals that fill the board, then a trap or death deal.
 
-    int fillDeals = INT_MAX;  // at most so many deals fill the board
+    int fillDeals = INT_MAX;  // the most deals that fill the board before a trap or death deal
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
-    int fillFrom = 30;              // with fewer empty cells than this the board is full enough
+    int fillFrom = 30;              // the board is filled while it has at least this many empty cells
     bool fillMakesCurrent = false;  // whether `fill` makes its template the current one
     // a last deal that fills the board, before trap and death deals are tried
     std::optional<Request> lastFill{};
@@ -54,7 +55,7 @@ struct StatusRules {
 
     // ---- Status M: trap and death deals.
 
-    // True: trap and death deals are only drawn in status M; false: in every status.
+    // True: chance decides on traps and death deals only in status M; false: in every status.
     bool trapsDueInM = false;
     Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
 
@@ -69,9 +70,11 @@ struct StatusRules {
 
     // ---- After a search.
 
-    int templateAfterA = 22;           // template that becomes current after a deal in status A
+    // The template that becomes current after a deal in status A, in which the board is filled.
+    int templateAfterA = 22;
     bool alsoAfterFailureInA = false;  // whether `templateAfterA` also becomes current after a failed search
-    int templateAfterWB = phaseTemplate;  // template that becomes current after a deal in status W or B
+    // The template that becomes current after a deal in status W (easy deals) or B (relief).
+    int templateAfterWB = phaseTemplate;
 
     // Tells after which failed searches the shapes are drawn from the template `biHuoFallbackTemplateId`.
     struct TemplateFallback {
