@@ -61,8 +61,8 @@ void AdMobNetWork::PaseTimeSeverData(const std::string& body, bool isOwnServer,
     SendS2SRequest(queryOf(conversion, time), conversion.callback);
 }
 
-// Returns the query of the report. In that of a custom event "&&" stands before the type instead of "&": the
-// server has always received it so.
+// Returns the query of the report. Custom events have "&&" before their type, other events "&": the server
+// has always received them in this form.
 std::string AdMobNetWork::queryOf(const Conversion& conversion, int time) const {
     const AdMobRequestEvent& event = conversion.event;
     const auto encoded = UrlEncodeHelper::url_encode;

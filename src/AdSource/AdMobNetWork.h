@@ -7,7 +7,8 @@
 
 class AdMobNetWork {
 public:
-    // Returns the only object. The first call makes it with its token and link id; later calls ignore theirs.
+    // Returns the only object. The first call makes this object with the given token and link id; later calls
+    // ignore both arguments.
     static AdMobNetWork* getInstance(const std::string& developerToken, const std::string& linkId);
 
     // Reports a conversion. First asks a service for the time and the player's network address. `rdid` is the

@@ -103,8 +103,8 @@ int AdSource::getChannelPlatform() const {
     return found == channelPlatforms.end() ? otherChannel : found->second;
 }
 
-// Shortens a link that is too long: removes the parts that other members also hold and, if that is not
-// enough, cuts off the end.
+// Returns the link from Facebook. From a link that is too long, removes its usual beginning, the creative and
+// the sub-channel, one by one. If it is still too long, cuts off the end.
 std::string AdSource::getProcessedFbDeeplink() const {
     const bool namesCreative = fbDeeplink.find("creative_name") != fbDeeplink.npos;
     std::string link = fbDeeplink;

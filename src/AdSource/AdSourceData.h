@@ -18,7 +18,7 @@ public:
     AdSource getMaxPrioritySource() const;
     void saveMaxPrioritySource(const AdSource& source);
 
-    // Tells whether this kind of source has answered. Then it is not asked again.
+    // Tells whether this kind of source has answered. Sources that have answered are not asked again.
     bool isSourceRequestFinished(AdSourceFromType type) const;
     void setSourceReuestFinished(AdSourceFromType type);
 
@@ -30,7 +30,7 @@ public:
     void addAndSaveLog(const std::string& entry);  // adds the entry, unless the log is full
     void addAndSaveLog(const std::string& tag, const std::string& text);
 
-    // Tells whether all that was found has been uploaded to the server.
+    // Tells whether all that is known about the installation's source has been uploaded to the server.
     bool isLogSynched() const;
     void setLogSynched(bool synched);
 

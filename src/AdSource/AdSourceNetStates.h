@@ -38,7 +38,8 @@ public:
 private:
     AdSourceNetStates() = default;
 
-    std::map<ADSOURCE_NET_TYPE, ADSOURCE_NET_STATE> states;  // a type that is missing here is idle
+    // The state of each request. Requests that are missing here are idle.
+    std::map<ADSOURCE_NET_TYPE, ADSOURCE_NET_STATE> states;
 };
 
 }  // namespace adsource

@@ -8,7 +8,7 @@ struct AdSourcePlatformUtils {
     static void callGoogleReferrerApi();
     static void requestGoogleReferrerBroadcast();
     static void callFacebookContentProvider();
-    static void sendUserRetain();  // tells the Java side that the source has changed
+    static void sendUserRetain();  // tells the Java side that the installation's source has changed
     // Asks for the server's date, which the Java side then stores as "ReturnServerLoginDate2".
     static void requestServerDate();
 };

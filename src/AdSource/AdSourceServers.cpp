@@ -44,7 +44,8 @@ void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
     GameToolNet::getInstance()->sendHttp(report, "&data=[" + text + "]&test=1", callback, 3, 5);
 }
 
-// Lists all that was found. The server tells the values apart by their positions in this list.
+// Lists what the sources have told about the installation. The server tells the values apart by their
+// positions in this list.
 Json::array foundSources(int serverDate, const std::string& advertisingId, const AdSource& best) {
     Json::array values = {serverDate, KestroFile::getInstance()->getRandomUUID(), advertisingId};
     const auto add = [&](const AdSource& source, bool withChannel) {
@@ -84,7 +85,7 @@ void AdSourceUtils::takeS2SReply(const std::string& reply) {
     if (count != 6 && count != 9) return;
 
     const auto text = [&](size_t place) { return values[place].string_value(); };
-    const size_t network = count - 4;  // from this position on, both forms of the answer are alike
+    const size_t network = count - 4;  // position of the campaign id; both forms end with the same 4 values
     AdSource source{.fromType = FROM_S2S, .channel = text(0), .subChannelFrom = text(1)};
     if (count == 9) {
         source.subChannelCreative = text(2);

@@ -26,10 +26,10 @@ public:
     // ---- Requests to the company's own servers.
 
     void callS2SApi();     // asks a server for the source
-    void ignoreS2SUser();  // tells a server that another source is better than the server's answer
-    void sendLogs();       // uploads all that was found to a server
+    void ignoreS2SUser();  // tells the server that another source is believed instead of its answer
+    void sendLogs();       // uploads all that is known about the installation's source
 
-    // ---- Answers.
+    // ---- Answers of the sources.
 
     // Stores and reports what one source has answered, and keeps it if it is the best answer so far. `tag`
     // names the answer in events for analytics.
@@ -55,7 +55,7 @@ public:
 
     void debugSetAdSource(const AdSource& source);  // makes `source` the best source, whatever its priority
 
-    // Called after each answer that `receiveAdSource` has stored, even if another source is better.
+    // Called after `receiveAdSource` has stored an answer, even if an earlier answer is better.
     static inline engine::Handler<void()> onSourceGot;
     // Called when there is a new best source that names a country.
     static inline engine::Handler<void(const std::string& country)> onCountryGot;
@@ -70,7 +70,7 @@ private:
 
     AdSource currentSource;
     int googleS2SAnswerCount = 0;   // answers from Google in this run
-    bool logResendPending = false;  // more was found while `sendLogs` was uploading
+    bool logResendPending = false;  // more was found during the present upload; another must follow
 };
 
 }  // namespace adsource

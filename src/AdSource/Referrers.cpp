@@ -12,7 +12,8 @@ std::string readUrlParam(const std::string& text, const std::string& key) {
     return text.substr(start, text.find('&', start) - start);
 }
 
-// There are two forms of the link, with different names for the same values.
+// Reads the values of a link from Facebook. Links come in two forms, which give the same values different
+// names.
 void parseFacebookApiReferrer(const std::string& text, std::string& subChannelFrom,
                               std::string& subChannelCreative, std::string& country, float& price,
                               std::string& campaignId, std::string& fbDeeplink) {

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-// Writes a number as the network reads it.
+// Writes a number in the form that Unity's ad network expects.
 template <class Number>
 std::string to_string_unityonly(const Number& value) {
     std::ostringstream text;
@@ -84,7 +84,7 @@ private:
     std::vector<std::string> sessionRecords;    // the times of sessions that were not confirmed yet
     std::vector<int64_t> adRevenueSending;      // the times of the records that are on their way
     int64_t adRevenueAnswered = 0;              // the time of the last record that was confirmed or refused
-    int adRevenuePause = 0;                     // how many checks must pass before the next record is sent
-    int nextAdRevenuePause = 1;                 // how many checks to wait after the next failure
+    int adRevenuePause = 0;                     // checks, one every 3 seconds, until the next record is sent
+    int nextAdRevenuePause = 1;                 // what `adRevenuePause` becomes after the next failure
     std::vector<std::string> sessionSending;    // the times of the sessions that are on their way
 };

@@ -12,15 +12,15 @@ namespace {
 
 constexpr uint64_t largestAd = 100 << 20;  // bytes after unpacking
 
-// An ad's folder is among the search paths as long as the ad is on screen.
+// Tells whether the ad is on screen. Only then is its folder among the search paths.
 bool isOnScreen(const std::string& name) {
     return std::ranges::count(FileUtils::getInstance()->searchPaths(), adPath(name) + "/") > 0;
 }
 
 }  // namespace
 
-// Returns the file name in the address without its query, which may hold slashes. If that is no zip archive,
-// returns what follows the last slash of the whole address.
+// Returns the file name at the end of the address, without the query. If that is no zip archive, the name may
+// stand in the query: then returns what follows the last slash of the whole address.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the files of house ads. Each ad has a folder, which a server names. All these folders lie in one that
-// holds nothing else.
+// Keeps the files of house ads. Each ad has a folder, which a server names. All these folders lie in one
+// common folder, which holds nothing but house ads.
 
 #include <string>
 

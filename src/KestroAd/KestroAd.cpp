@@ -139,8 +139,8 @@ void KestroAd::setFolder(int index, const std::string& name) {
     save();
 }
 
-// Returns the name of the ad's folder, or an empty text while the ad is not downloaded. The download may have
-// been made for another entry of the list.
+// Returns the name of the ad's folder, or an empty text while the ad is not downloaded. The ad may have been
+// downloaded for another entry of the list.
 std::string KestroAd::findFolder(int index) {
     if (!hasEntry(index, 3)) return {};
     const std::string reference = adList[static_cast<size_t>(index)][2].string_value();
@@ -224,8 +224,8 @@ std::vector<IconCcbiPathData> KestroAd::findOfferedIcons() {
     return icons;
 }
 
-// Does not use `getIconCcbiPath`, which removes the folder of an ad without an icon: that ad may be about to
-// open.
+// Loads the pictures of all icons in the background. Does not call `getIconCcbiPath`: that would remove the
+// folder of an ad without an icon, and this ad may be about to open.
 void KestroAd::decodeIcons() {
     for (int i = 0; i < getAdMaxNum(); ++i) {
         const std::string folder = findFolder(i), picture = adPath(folder) + "/" + folder + "_adIcon.png";

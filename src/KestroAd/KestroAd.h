@@ -44,10 +44,10 @@ public:
     // Returns the ad's icon, if the ad and the icon can be shown. Removes an incomplete folder.
     IconCcbiPathData getIconCcbiPath(int index);
     void updateIconCcbiPathArray();
-    // Returns the icons that `updateIconCcbiPathArray` has found, each once.
+    // Returns the icons that `updateIconCcbiPathArray` has found. No icon is listed twice.
     std::vector<IconCcbiPathData> getIconCcbiPathArray() const { return iconPathArray; }
 
-    // Looks for the icons again, and returns those of games that are not installed.
+    // Updates the list of icons, and returns the icons of games that are not installed.
     std::vector<IconCcbiPathData> findOfferedIcons();
 
     // Loads the pictures of all icons in the background. Call it before icons are shown, so that no frame
@@ -59,7 +59,8 @@ public:
     // Returns the entry at this position of the list, or null outside the list. Keep the entry while its ad
     // is on screen, because a new list may come meanwhile.
     json11::Json getAd(int index) const;
-    // Returns the present position of the icon's ad; -1 when a new list no longer has it.
+    // Returns the position that the icon's ad has in the present list; -1 when the list no longer has this
+    // ad.
     int findAd(const IconCcbiPathData& icon);
 
     // ---- Reports to the server.

@@ -57,5 +57,5 @@ public:
 private:
     KestroAdController() = default;
 
-    std::map<std::string, KestroInterstitialAd*> positions;  // the places are never destroyed
+    std::map<std::string, KestroInterstitialAd*> positions;  // each position's place, never destroyed
 };

@@ -31,7 +31,7 @@ private:
     KestroIconAdController() = default;
 
     int curShowAdIndex = -1;
-    KestroAd* kestroAd = nullptr;  // never destroyed
+    KestroAd* kestroAd = nullptr;  // the place for the icon on the game's screen; never destroyed
 };
 
 // Keeps the place for the row of icons at the end of a game. Main thread only.
@@ -46,5 +46,5 @@ public:
 private:
     KestroTableViewAdController() = default;
 
-    KestroAd* kestroAd = nullptr;  // never destroyed
+    KestroAd* kestroAd = nullptr;  // the place for the row of icons; never destroyed
 };

@@ -9,7 +9,8 @@
 #include "engine/oldscene/OldSceneReader.h"
 #include "engine_ext/OldSceneAdditions.h"
 
-// A root node that takes the members which its scene file assigns to the root, but not those for other nodes.
+// The root node of a house ad. Its scene file can assign nodes to members of the root, but not to members of
+// other nodes.
 template <class Base>
 class HouseAdScene : public AdSceneRoot<Base, engine::CCBAnimationManager, engine::OldSceneNodeListener,
                                         engine::OldSceneMemberAssigner, engine::OldSceneHandlerResolver,
@@ -44,8 +45,8 @@ public:
     engine::Node* createNode() override { return engine::createObject<T>(); }
 };
 
-// Reads a scene file and returns its root. Null when there is no such file, or when the file names another
-// class than `className` for its root.
+// Reads a scene file and returns its root node. Returns null when the file is missing, or when it names
+// another class than `className` for its root.
 template <class T, class Loader>
 T* readHouseAdScene(const std::string& file, const std::string& className) {
     if (!engine::FileUtils::getInstance()->fileExists(file)) return nullptr;

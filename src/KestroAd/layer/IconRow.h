@@ -31,7 +31,7 @@ protected:
 
     void showCells(engine::Node* area, float seconds);  // moves the row into the area within `seconds`
 
-    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the list of ads may have changed since
+    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the present list of ads may have others
     engine::RefVector<engine::TableViewCell*> cells;
     engine::TableView* tableView = nullptr;  // null until the first `showCells`
 };

@@ -128,7 +128,7 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
-// Releases the ad's files. If the ad has not opened yet, it no longer will. The search paths change last,
+// Releases the ad's files. An ad that is about to open will not open any more. The search paths change last,
 // because the files are found through them.
 void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
@@ -184,8 +184,8 @@ void ZubAdLayerController::tellUnitClosed() {
     if (ad::AdAdapter* const unit = std::exchange(adapter, nullptr)) unit->sdkCallbackOnAdClosed();
 }
 
-// Ends the present ad. If it was never shown, only the unit that asked for it is told: it would otherwise
-// wait for ever, and no other ad could follow.
+// Ends the present ad. If the ad was never shown, only tells the unit that has asked for it. Without this
+// report the unit would wait for ever, and no other ad could follow.
 void ZubAdLayerController::end() {
     if (ZubInterstitialAdLayer* const layer = ZubInterstitialAdLayer::getInstance()) {
         layer->removeSelf();

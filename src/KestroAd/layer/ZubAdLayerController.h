@@ -19,8 +19,8 @@ class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();
 
-    // ---- Requests. They close an ad that is open or about to open. When the new ad cannot be shown, none
-    // opens.
+    // ---- Requests to open an ad. They close an ad that is open or about to open. If the new ad cannot be
+    // shown, no ad opens.
 
     void openCallbackAdLayer(const std::string& position);
     void openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index, ad::AdAdapter* unit);

@@ -34,8 +34,8 @@ void takeOff() {
 
 }  // namespace
 
-// When one ad replaces another, keeps the old background below the new ad, so that the game does not show
-// through while the new ad fades in.
+// Shows a new ad. If it replaces another ad, the background of the old ad stays below the new one, so that
+// the game does not show through while the new ad fades in.
 bool ZubInterstitialAdLayer::Show() {
     const RefPtr<Node> ground(shownLayer ? shownLayer->ndBg : nullptr);
     if (ground) ground->removeFromParent();
@@ -155,7 +155,8 @@ void ZubInterstitialAdLayer::goOnWithGame() {
     }
 }
 
-// Also ends the ad if its scene was replaced, because then nobody has closed it.
+// Lets the game go on. If the ad leaves the screen because its scene was replaced, nobody has closed the ad,
+// so this function also ends it.
 void ZubInterstitialAdLayer::onExit() {
     HouseAdScene::onExit();
     goOnWithGame();
@@ -172,7 +173,7 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
     controller().clickInterstitial();
 }
 
-// Plays the ad's closing timeline. An ad from a server may have none; it closes at once.
+// Plays the ad's closing timeline. Ads from a server may lack this timeline; they close at once.
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);

@@ -51,9 +51,9 @@ private:
 
     engine::ControlButton* btnClose = nullptr;
     engine::ControlButton* btnDownload = nullptr;
-    engine::Layer* layerWrapper = nullptr;  // scaled to fit into the window
+    engine::Layer* layerWrapper = nullptr;  // the ad's content, scaled to fit into the window
     engine::Node* nodeTableView = nullptr;  // gets the icons of other ads
-    engine::Node* ndBg = nullptr;           // scaled to cover the window
+    engine::Node* ndBg = nullptr;           // the background, scaled to cover the window
 };
 
 using ZubInterstitialAdLayerLoader = HouseAdLoader<ZubInterstitialAdLayer, engine::OldSceneLayerLoader>;

@@ -19,9 +19,9 @@ public:
     virtual bool getResult(const AdWorthEvent& event) = 0;
 };
 
-// Joins conditions by "and" or "or". A member named "or", or with a name that begins with "and", is another
-// such group. Any other name is the type of a single condition. Conditions are checked in the order of their
-// names, only until the result is certain.
+// A group of conditions, joined by "and" or "or". Each member of the configuration is one condition: another
+// group if its name is "or" or begins with "and", otherwise a single condition, whose type is the name.
+// Checks the conditions in the order of their names, until the result is certain.
 class AWECombinedCondition : public AWECondition {
 public:
     static AWECombinedCondition* create(const std::string& operatorText, const Members& members);
@@ -61,8 +61,8 @@ public:
     AWERelationalOprType type = AWERelationalOprType::EQ;
 };
 
-// The base of all conditions that are no groups. An object of this class itself never holds; it replaces a
-// condition of an unknown type.
+// The base of all conditions except groups. An object of this very class stands for a condition of an unknown
+// type, and never holds.
 class AWESingleCondition : public AWECondition {
 public:
     static AWESingleCondition* create(const std::string& type, const Members& members);

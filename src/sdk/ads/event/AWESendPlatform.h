@@ -74,7 +74,8 @@ private:
     std::optional<AWEWorthUpdate> worthUpdate;
 };
 
-// Adds `value` to the total of the purchases that Facebook was told of, and tells the tracker `GTUser`.
+// Adds `value` to the total of all purchases that were reported to Facebook, and tells the tracker `GTUser`
+// this total.
 void sendFacebookPurchaseDebugEvent(float value);
 
 }  // namespace ad::event

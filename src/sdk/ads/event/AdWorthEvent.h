@@ -55,7 +55,7 @@ private:
     void _updateEventStatus();
     void _updateLastSendTimeStamp();
 
-    std::string eventName;  // also the key under which `sentCount` is stored
+    std::string eventName;  // the event's name, and the key under which `sentCount` is stored
     int sentCount = -1;
     int number = -1;
     int lastSendTime = -1;

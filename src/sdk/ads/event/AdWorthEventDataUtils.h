@@ -99,25 +99,25 @@ public:
 
     // Settles the player's worth level once 19 interstitials of ad networks were shown.
     void countAdshowNumForEvent();
-    int getUserWorthLevel() const;        // from 0 to 3; 0 until it is settled
+    int getUserWorthLevel() const;        // the player's worth level, from 0 to 3; 0 until it is settled
     void interShouldShow();               // counts an interstitial that is due
     void interShow();                     // counts an interstitial that is shown
     float getInterShowRate() const;       // part of the due interstitials that were shown; -1 if none was due
-    float getUserNetworkingRate() const;  // part of the due interstitials for which there was a network
+    float getUserNetworkingRate() const;  // for what part of the due interstitials the device was online
 
     // ---- Worth by day, country and level.
 
     // Returns the worth of the player's first seven days so far, without weights.
     float getSumOfTheDailyValue() const;
-    // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that are left of the first
-    // week, today included.
+    // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that the first week still
+    // has, today included.
     float getSumOfTheDailyValueComponentsUSD() const;
 
     // Returns what a player from this country costs, in dollars, or 0 if unknown.
     float getCountryWorth(const std::string& code) const;
 
     void initV3SendedWorthLevel(int key);        // reads the highest worth level that was sent for the key
-    float getV3SendedWorthLevel(int key) const;  // the highest worth level that was sent; 0 before the first
+    float getV3SendedWorthLevel(int key) const;  // the highest level sent for the key; 0 before the first
     void setV3SendedWorthLevel(int key, float level);
 
     // ---- Purchases, and the end of the last level.
@@ -148,7 +148,7 @@ public:
     // ---- Figures that conditions use.
 
     int totalGameSec = 0;
-    std::atomic<int> hoursFromFirstLaunch = 0;  // read on another thread, which chooses prices
+    std::atomic<int> hoursFromFirstLaunch = 0;  // hours since the first launch; other threads read it, too
     int interShowNum = 0;                       // interstitials shown, without house ads
     int videoShowNum = 0;
     int bannerShowNum = 0;
@@ -200,7 +200,7 @@ private:
     std::map<std::string, Ratios> playTimeRatioOfDay1Configs;
 };
 
-// Tells the tracker `GTUser` the new total, if the tracker watches this key.
+// Tells the tracker `GTUser` the new total of a worth key, if the tracker watches this key.
 void sendFacebookPurchaseDebugGTData(int key, float total);
 
 // Returns the value under a key, or 0 or an empty value if the table lacks the key.

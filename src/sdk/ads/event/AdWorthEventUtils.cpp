@@ -41,8 +41,8 @@ void _dropInitIndexSet() {
 
 }  // namespace
 
-// Calls `_init` only once the object exists, because the conditions that `_init` reads already call
-// `getInstance`.
+// Returns the only object. Calls `_init` only after the object is made, because the conditions that `_init`
+// reads call `getInstance` themselves.
 AdWorthEventUtils* AdWorthEventUtils::getInstance() {
     static AdWorthEventUtils only;
     if (!only.isStarted) {

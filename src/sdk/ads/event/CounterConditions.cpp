@@ -14,8 +14,7 @@ namespace ad::event {
 
 namespace {
 
-// Returns the key of the backup counter, whose worth can be added to that of `key`. Returns -1 if the key can
-// have no backup.
+// Returns the key of the backup counter of the counter `key`, or -1 if the counter can have no backup.
 int backupKeyOf(int key) {
     return key > 0 && key <= INT_MAX / 1000 ? key * 1000 : -1;
 }
@@ -45,7 +44,7 @@ private:
     int key;
 };
 
-// Always holds. Only limits how much of the key's worth is sent.
+// Limits how much of a key's worth is ever sent. As a condition it always holds.
 class AWECWorthTotalRange : public AWESingleCondition {
 public:
     explicit AWECWorthTotalRange(const Members& members) {
@@ -55,9 +54,9 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// Holds when the worth that waits to be sent is above the level that was sent last, and has reached the
-// lowest level for the player's country. Then also counts the next level as sent. Does not hold any more
-// once the highest level has been sent. Levels are in cents.
+// Holds each time the worth that waits to be sent is above the last level that was sent, and then counts the
+// next level as sent. The worth must also have reached the lowest level for the player's country. Once the
+// highest level has been sent, the condition never holds again. Levels are in cents.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -85,9 +84,9 @@ private:
     std::map<std::string, int> base;
 };
 
-// Compares the worth that waits to be sent with "value". If the condition holds on one of the days of "c2",
-// players who saw many ads on the days of "c1" also get the worth of the backup counter. What counts as many
-// is a number of ads, and a part of the ads seen on the days of "c2".
+// Checks the worth that waits to be sent against "value". When the condition holds on one of the days of
+// "c2", it may also add the worth of the backup counter. Only players who saw many ads on the days of "c1"
+// get this: enough in number, and enough compared with the ads that they saw on the days of "c2".
 class AWECSpecialConditions_0 : public AWESingleCondition {
 public:
     explicit AWECSpecialConditions_0(const Members& members)
@@ -161,8 +160,9 @@ private:
     float ratio;
 };
 
-// Holds when `condition` holds. Then, if `active` holds too, the worth of the backup counter replaces the
-// worth that waits to be sent. Otherwise the worth that waits is subtracted from the backup counter.
+// Holds when `condition` holds, and then also changes counters. If `active` holds, too, the worth of the
+// backup counter replaces the worth that waits to be sent. If not, the worth that waits to be sent is
+// subtracted from the backup counter.
 class AWECReplenishWorth : public AWESingleCondition {
 public:
     explicit AWECReplenishWorth(const Members& members)

@@ -31,8 +31,8 @@ private:
     DayRange range;
 };
 
-// Compares the play time of each day in a range with "value", in minutes. At least "count" days must pass
-// this comparison.
+// Checks the minutes of play on each day of a range against "value". At least "count" days must pass this
+// check.
 class AWECAnyDayPlayTime : public AWESingleCondition {
 public:
     explicit AWECAnyDayPlayTime(const Members& members)
@@ -59,8 +59,8 @@ private:
     bool isUTC;
 };
 
-// Compares with "value" how often the player came on each day of a range. At least "day_count" days must pass
-// this comparison.
+// Checks how often the player came on each day of a range against "value". At least "day_count" days must
+// pass this check.
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)
@@ -97,8 +97,8 @@ private:
     AdWorthEventDataUtils::Minutes minutes;
 };
 
-// Holds when the player has played long enough on any day of a table. For each day the table names a part of
-// the play time on day 1.
+// Holds when the player has played long enough on at least one day of a table. For each day the table names
+// the time that is enough, as a part of the play time on day 1.
 class AWECDay1PlayTimeRatio : public AWESingleCondition {
 public:
     explicit AWECDay1PlayTimeRatio(const Members& members)
@@ -114,8 +114,8 @@ private:
     AdWorthEventDataUtils::Ratios ratios;
 };
 
-// Compares the seconds that were spent in a range of levels. The result is final once the player has passed
-// the last of these levels.
+// Checks the seconds that the player spent in a range of levels against "value". Once the player has passed
+// the last of these levels, the result no longer changes.
 class AWECTotalLevelPlayTime : public AWESingleCondition {
 public:
     explicit AWECTotalLevelPlayTime(const Members& members)
@@ -141,8 +141,8 @@ private:
     std::optional<bool> settled;
 };
 
-// Limits how often the event is sent on certain days. Only counts what is sent after the first check of the
-// day.
+// Limits how often the event is sent on certain days. What was sent before the first check of a day does not
+// count.
 class AWECDaySendLimit : public AWESingleCondition {
 public:
     explicit AWECDaySendLimit(const Members& members)

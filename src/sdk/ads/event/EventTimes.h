@@ -14,7 +14,7 @@ enum class TimeType : int32_t {
     UTC_INSTALL = 2,  // calendar days of UTC since the installation, which is day 0
 };
 
-TimeType _initTimeType(const std::string& name);  // `UTC` for an unknown name
+TimeType _initTimeType(const std::string& name);  // finds a type by its name; `UTC` for an unknown name
 TimeType readDayType(const Members& members);     // reads "timeType", or "isUTC" if that is missing
 
 int getUserDays(TimeType type);

@@ -17,11 +17,12 @@ constexpr char valueKey[] = "eventSendWorthFloatSaveKey_list";
 constexpr char nameKey[] = "eventCustomEventName_list";
 constexpr char separator = '*';
 
-constexpr int purchase = 8;  // the only event that older versions stored a value for
+constexpr int purchase = 8;  // the purchase event; older versions stored values only for this one
 
 }  // namespace
 
-// Reads the stored queue, also that of older versions, which stored no names, and values only for purchases.
+// Reads the stored queue. Also reads queues of older versions of the game, which stored no names, and values
+// only for purchases.
 void FacebookQueue::read() {
     std::vector<int> indexes;
     std::vector<float> values;

@@ -40,7 +40,7 @@ std::string subChannel() {
     return adsource::AdSourceUtils::getInstance()->getCurrentSubChannelFrom();
 }
 
-// Holds when the pattern "regex" fits the whole name.
+// Holds when the pattern "regex" fits the whole text that the function `name` returns.
 template <std::string (*name)()>
 class NamePattern : public AWESingleCondition {
 public:
@@ -116,8 +116,8 @@ public:
     }
 };
 
-// Holds unless the event was last sent today. The day of the last send may even lie in the future, if the
-// device's clock was wrong.
+// Holds unless the event was last sent today. Also holds when the last send seems to lie in the future,
+// because the device's clock was wrong.
 class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}
@@ -139,8 +139,8 @@ private:
     TimeType type;
 };
 
-// Compares with "value" whether an event was sent. "idx" or "name" chooses the event; without them it is the
-// event that is being checked.
+// Holds when an event was sent or, with a "value" of false, when it was never sent. "idx" or "name" chooses
+// the event. Without both, it is the event that is being checked.
 class AWECHasBeenSent : public AWESingleCondition {
 public:
     explicit AWECHasBeenSent(const Members& members)

@@ -45,8 +45,8 @@ protected:
     Number value;
 };
 
-// What a condition does if its value is below 0: with `Compared` it uses the value, with `Refused` it never
-// holds. If the value is missing, this also applies to the default.
+// What a condition does when its settings name a value below 0: `Compared` compares with this value,
+// `Refused` never holds. If the settings name no value, the same is done with the default value.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>
@@ -131,7 +131,7 @@ private:
     int day;
 };
 
-// Compares the worth that waits to be sent, in dollars.
+// Checks the worth that waits to be sent, in dollars, against "value".
 class AWECWorthInterval : public Comparison<float> {
 public:
     explicit AWECWorthInterval(const Members& members)
@@ -170,7 +170,7 @@ public:
     }
 };
 
-// Compares the play time since the moment that is stored under a time key. "value" is in minutes.
+// Checks the play time since the moment that is stored under a time key against "value", in minutes.
 class AWECTimeInterval : public Comparison<int> {
 public:
     explicit AWECTimeInterval(const Members& members)
@@ -186,7 +186,8 @@ private:
     int key;
 };
 
-// Compares the minutes since the first launch or the installation, whether the game ran or not.
+// Checks the minutes since the first launch or the installation against "value". Minutes in which the game
+// did not run count, too.
 class AWECTimeLimit : public Comparison<int> {
 public:
     explicit AWECTimeLimit(const Members& members) : Comparison(members, -1) {

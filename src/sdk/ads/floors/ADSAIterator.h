@@ -11,8 +11,8 @@ constexpr int mostSets = 1000;  // how many ladders an algorithm compares at mos
 
 // Lists sets of `count` ascending positions between `start` and `end`, both included. If there are fewer than
 // `maxIteration` such sets, lists each once, in lexicographic order. Otherwise lists `maxIteration` random
-// sets, some perhaps twice. If the range is shorter than `count`, the whole range is the only set. If it is
-// long enough, no set holds two neighbouring positions.
+// sets, some perhaps twice. If the range is shorter than `count`, the whole range is the only set. If the
+// range is long enough, no set holds two neighbouring positions.
 class ADSAIterator {
 public:
     ADSAIterator(int start, int end, int count, int maxIteration);

@@ -22,7 +22,7 @@ public:
     // Returns the ladder for a pass. Runs on a worker thread when `_isNeedSubThread` is set, otherwise on the
     // main thread. `features` holds, in this order: the highest price of the loaded ads; the passes in this
     // run; the passes, the loaded ads and the failures since the installation; the highest position that ever
-    // loaded an ad; the highest that did so in the last pass, or -1.
+    // loaded an ad; the highest position that loaded an ad in the last pass, or -1.
     virtual std::vector<int> getPreloadFloors(const std::vector<double>& /*features*/) { return {}; }
 
     // Returns the step of the ladder where a pass begins. A result below 0 means the pool's first unit.

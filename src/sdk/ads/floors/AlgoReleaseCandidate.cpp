@@ -149,8 +149,8 @@ std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& fea
     return ladder;
 }
 
-// Asks the model how likely a request is filled at each price. For the lowest price, takes the model's answer
-// for the second lowest.
+// Asks the model how likely a request is filled at each price. The lowest price gets the answer for the
+// second lowest.
 void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     setFeatures(std::log(_ecpmAvg), known);
     _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
@@ -178,7 +178,7 @@ double AlgoReleaseCandidate::predictFill(int index) {
 }
 
 // Drops predictions that cannot be true: a request at a higher price is never filled more often than one at a
-// lower price. So each position goes for which the model expects more than for the position below.
+// lower price. A position is dropped when the model expects more for it than for the position below.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();

@@ -63,7 +63,7 @@ private:
         return members;
     }
 
-    // An array either names its length, and perhaps one type for all items, or ends with "]".
+    // Reads an array, which either names its length, and perhaps one type for all items, or ends with "]".
     Json readArray(int depth) {
         Json::array items;
         const char kind = skip('$') ? take<char>() : '\0';

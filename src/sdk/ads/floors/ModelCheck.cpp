@@ -36,8 +36,8 @@ bool hasCodedName(const std::string& text) {
 }
 
 // Checks that each branch has two children of its own and asks for a feature that exists, and that each leaf
-// has one answer. Refuses trees with categories: the features have none, and the library would use a tree's
-// categories unchecked.
+// has one answer. Refuses trees with categories, because no feature has categories, and the library would use
+// those of a tree unchecked.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;
@@ -81,7 +81,7 @@ bool isModelWhole(const std::string& text) {
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});
     if (features > widest || results > widest) return false;
 
-    // For each result, a linear model has one weight for each feature and one more.
+    // For each result, a linear model has as many weights as there are features, and one more.
     if (booster["name"] == "gblinear") {
         return std::cmp_equal(booster["model"]["weights"].array_items().size(),
                               (int64_t{features} + 1) * results);

@@ -6,8 +6,9 @@
 
 namespace ad {
 
-// Checks a model in JSON, as ours are, or in binary JSON. A model in the library's older binary form is not
-// checked and gives true: let the library read it and write it as JSON, and check that.
+// Tells whether a model is undamaged. Checks models in JSON, as ours are, and in binary JSON. Returns true
+// for a model in the library's older binary form without checking it: let the library read such a model and
+// write it as JSON, and check that text.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad

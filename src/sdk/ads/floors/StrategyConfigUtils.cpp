@@ -115,7 +115,7 @@ void StrategyConfigUtils::dropOldDownload() {
     setModelConfigVersion(0);
 }
 
-// Reads the settings. Also notes the models' version again, because newer models may have come since the
+// Reads the settings. Also reads the version of the models, because newer models may have come since the
 // program started.
 void StrategyConfigUtils::initConfigFile() {
     updateModelCurVersion();

@@ -19,8 +19,8 @@ class Downloader;
 namespace ad {
 
 // Reads the settings for the choice of prices, and downloads new ones. Main thread only, except for the
-// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. The getters of
-// parameters throw when the files lack them.
+// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. A getter of
+// parameters throws when the files lack these parameters.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;
@@ -41,7 +41,7 @@ public:
     // Forgets the parameters, but not the prices. Call it when all algorithms are made.
     void dropConfigCache();
 
-    // Returns the network's prices, ascending. An unknown network gets those of "admob".
+    // Returns the network's prices, ascending. For an unknown network, returns the prices of "admob".
     const std::vector<float>& getPriceVector(const std::string& platform) const;
     // Returns the price at a position in the network's list, or 0 for an unknown network or position.
     float getPrice(const std::string& platform, int index) const;
@@ -76,7 +76,7 @@ public:
     void onResume();  // begins a new session after half an hour in the background
 
     std::atomic<int> _sessionNum;  // sessions since the installation; each start of the program begins one
-    bool _isNewSession = false;    // another session has begun since the program started
+    bool _isNewSession = false;    // the present session is not the first since the program started
 
 private:
     void readPrices();

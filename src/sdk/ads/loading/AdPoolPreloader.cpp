@@ -98,8 +98,8 @@ void AdPoolPreloader::onLoadFail(AdAdapter* unit) {
     takeFailure();
 }
 
-// Notes that the current unit has no ad, and goes on with the next one. Also called for a unit that was not
-// asked because it cannot load. Such a unit has no request time.
+// Notes that the current unit has no ad, and goes on with the next unit. Also called for a unit that was not
+// asked, because it cannot load.
 void AdPoolPreloader::takeFailure() {
     _preloadResults += '0';
     _strategy->onAdPreloadFailed();

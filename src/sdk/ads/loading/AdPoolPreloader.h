@@ -10,7 +10,7 @@
 namespace ad {
 
 // Asks the units of one pool for ads. Main thread only. The object lives until the program ends, because the
-// units that report to it do, too.
+// units report to it for that long.
 class AdPoolPreloader : public AdPoolLoader, public AdPreloadListener {
 public:
     // `timing` tells when `AdPreloader` loads the pool. "Manual": never. "ADMOB_SPECIAL_BIND": only with

@@ -156,14 +156,15 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
     if (!_isAllPoolPreloadFinish()) return;
     sendPoolReports();
     _auction->onAdPoolPreloadFinish();
-    // Bidders may still wait with their prices: because another auction was under way, or because a failed
-    // bid has made the pool load.
+    // Bidders that have named a price may still wait for an auction: because another auction was under way,
+    // or because a failed bid has made the pool load.
     if (_isMapBiddersHaveOneInState(AdBidderState::PRICE_READY) && !isRequestingPrice())
         _auction->doAuction();
 }
 
-// Called when a bidder has named a price or failed. If a bidder of "admob" has failed, that network's pool
-// loads ads instead. If that bidder has named a price, the ads of that pool are no longer used.
+// Called when a bidder has named a price or failed. A bidder of "admob" also decides about the pool of that
+// network. If the bidder has failed, the pool loads ads. If the bidder has named a price, the ads that the
+// pool has loaded are no longer used.
 void AdPreloader::_cbBidderRequestFinished(AdBidder* bidder) {
     AdPool* const pool = bidder->getPlatform() == both ? _pools.at(both) : nullptr;
     if (pool && bidder->_state == AdBidderState::REQUEST_PRICE_ERROR) return _preloadPool(*pool);
@@ -249,7 +250,7 @@ void AdPreloaderAdmob::_prepareAuction() {
     if (isComplete) _auction->doAuction();
 }
 
-// Returns true as soon as one bidder of the network has answered, and for a network without bidders.
+// Tells whether at least one bidder of the network has answered. Also true for a network without bidders.
 bool AdPreloaderAdmob::_isBidRequestPriceCompleted(const std::string& platform) const {
     const auto found = _bidders.find(platform);
     return found == _bidders.end() ||

@@ -37,12 +37,13 @@ public:
     // Returns the number of passes since the installation, of passes in this run, and of the player's
     // sessions, as in "12_3_7".
     std::string getOtherIdx() const;
-    // Like `getOtherIdx`. If the show type has no preloader, only the sessions are told, as in "__7".
+    // Returns the numbers of passes and sessions for a show type. If the show type has no preloader, only the
+    // sessions are told, as in "__7".
     static std::string getOtherIdx(AdShowType showType);
 
-    // Returns the highest price among the ads on offer, and its network. The price is 0 if there is none.
+    // Returns the highest price among the ads on offer, and its network. The price is 0 if no ad is on offer.
     AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
-    // Returns the highest price among the network's ads on offer, or 0 if there is none.
+    // Returns the highest price among the network's ads on offer, or 0 if the network offers none.
     float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
         return _auction->getCurrentMaxReadyPriceWithPlatform(platform);
     }
@@ -86,7 +87,7 @@ private:
     int _bidRequestStartTime = 0;   // start of the last price requests, in seconds since 1970
 };
 
-// Asks the bidders for prices only after the pools have loaded.
+// Like AdPreloader, but asks the bidders for prices only after the pools have loaded.
 class AdPreloaderTemp : public AdPreloader {
 protected:
     void _preloadAll() override;
@@ -94,8 +95,8 @@ protected:
     void _prepareAuction() override;
 };
 
-// Starts all pools and bidders at the same time. The auction waits for "admob" only or, if that network has
-// no units, for all pools and bidders.
+// Like AdPreloader, but starts all pools and bidders at the same time. The auction waits for "admob" only or,
+// if that network has no units, for all pools and bidders.
 class AdPreloaderAdmob : public AdPreloader {
 protected:
     void _preloadAll() override;

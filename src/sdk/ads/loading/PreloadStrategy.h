@@ -25,7 +25,7 @@ public:
     virtual void saveDataBeforeStart() {}
     // Whether `start` takes long and needs another thread.
     virtual bool isNeedSubThread() const { return false; }
-    virtual void start(float price) = 0;  // `price` is the highest among the loaded ads
+    virtual void start(float price) = 0;  // begins a pass; `price` is the highest price of the loaded ads
 
     virtual std::string getCurrentAdKey() = 0;
     virtual void onAdPreloadSuccess() = 0;
@@ -42,8 +42,8 @@ protected:
     std::vector<std::string> _usableKeys;  // the keys that are not left out
 };
 
-// Asks the unit in the middle first. If it has an ad, asks dearer ones until one fails. If it has none, asks
-// cheaper ones until one has an ad.
+// Asks the pool's middle unit first. If this unit has an ad, goes on with dearer units until one of them
+// fails. Otherwise goes on with cheaper units until one of them has an ad.
 class PreloadStrategyStatic : public PreloadStrategy {
 public:
     using PreloadStrategy::PreloadStrategy;

@@ -1,5 +1,5 @@
 #pragma once
-// Asks the units of a pool whose prices an algorithm finds the most promising.
+// Lets an algorithm choose by price which units of a pool are asked for an ad.
 
 #include <string>
 #include <vector>
@@ -9,7 +9,8 @@
 
 namespace ad {
 
-// Asks at most three units in a pass. What it learns from the answers is kept for the next runs.
+// Asks the units that an algorithm has chosen by their prices, at most three in a pass. Stores for later runs
+// how the units have answered.
 class PreloadStrategyDynamic : public PreloadStrategy {
 public:
     PreloadStrategyDynamic(AdShowType showType, const std::string& poolName, std::vector<std::string> adKeys)

@@ -22,7 +22,7 @@ private:
     const int _minLevel;
 };
 
-// Holds from the day `minLaunchDay` on. Day 1 is that of the first launch.
+// Holds from the day `minLaunchDay` on. Day 1 is the day of the first launch.
 class AdLaunchDayChecker : public AdChecker {
 public:
     explicit AdLaunchDayChecker(int minLaunchDay) : _minLaunchDay(minLaunchDay) {}

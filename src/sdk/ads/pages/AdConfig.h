@@ -14,7 +14,7 @@ public:
     static void initAdConfig();    // call it when the SDK starts
     static void reloadAdConfig();  // chooses the configuration again, by newly fetched settings
 
-    // ---- Consent. Ads start once it is settled, also for players who need not be asked.
+    // ---- Consent. Ads start once the player has answered or need not be asked.
 
     // Tells whether players in a country, such as "DE", must be asked for consent. They must in the European
     // Union and the United Kingdom.
@@ -50,7 +50,7 @@ private:
 
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
-    inline static bool _privacyBannerChecked = false;    // consent is settled
+    inline static bool _privacyBannerChecked = false;    // the player has answered or need not be asked
     inline static bool _privacyBannerAutoShown = false;  // it was decided whether to ask for consent
 };
 

@@ -47,10 +47,10 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
-    // Some ads close without having opened. A click on the ad before must not count for them.
+    // Some ads close without having opened. A click on the previous ad must not count for such an ad.
     KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
-        // The network would not show this ad next time either.
+        // The network has not shown this ad, and would not show it next time either.
         if (_askedUnit->isReady()) _askedUnit->expire();
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();
@@ -83,8 +83,8 @@ void AdFullScreenUtils::noteClicked() const {
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
-// A video that has earned its reward calls this twice, at the reward and at the close. Both calls count:
-// those who read the reports rely on it.
+// Counts the last click if it was long enough ago. For a video that has earned its reward this is called
+// twice, at the reward and at the close. Both calls count, because those who read the reports rely on it.
 bool AdFullScreenUtils::noteValidClick() const {
     const int sinceClick =
         KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();

@@ -21,7 +21,8 @@ protected:
     void noteShown(const AdAdapter& unit);
     void noteClicked() const;
     void setCurrentPage(const AdPage& page) const;  // notes the page of the ad that is about to open
-    // Counts the last click if it was at least 5 seconds ago, and returns whether it was.
+    // Counts the last click and returns true if the click was at least 5 seconds ago. Otherwise returns
+    // false.
     bool noteValidClick() const;
 
     // Call this with true when an ad is requested, and with false when the ad has ended. An ad that does not

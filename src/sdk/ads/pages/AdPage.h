@@ -17,8 +17,8 @@ public:
     bool isCheckChainOK() const;
     bool isReady() const;
 
-    // Returns the bidder with the highest price among those with a loaded ad. If there is none, returns the
-    // loaded unit with the highest price, or nothing if the ad rules demand a higher price.
+    // Returns the bidder with the highest price among those with a loaded ad. If no bidder has an ad, returns
+    // the loaded unit with the highest price, or nothing if the ad rules demand a higher price.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

@@ -77,7 +77,8 @@ float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page)
     }
 }
 
-// Returns the object that shows the ads of a Facebook bidder's show type. Null for other networks.
+// Returns the object that shows ads of this type, if it is a type of Facebook's bidders. Returns null for all
+// other types.
 const AdShowUtils* AdUtils::utilsOfBidder(AdType type) const {
     switch (type) {
         case AdType_Banner_Facebook_Bid:
@@ -138,7 +139,7 @@ void AdUtils::initAdUitls() {
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
     AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
-    rememberUnits();  // again, because the configuration may have changed since the launch
+    rememberUnits();  // also done at the launch, but the configuration may have changed since
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
     if (AdConfig::_isDynamic) pricing().dropConfigCache();
@@ -251,8 +252,8 @@ void AdUtils::onEnterForeground() {
     if (_isInitialized && condition.isResumeCanShow()) showResumeAd();
 }
 
-// Shows an ad to a player who has come back, after a short wait: if another ad has covered the game, its
-// reports come only now. If the player leaves again during the wait, no ad is shown.
+// Shows an ad to a player who has come back to the game. Waits a moment first: an ad that has covered the
+// game sends its reports only now. If the player leaves again during the wait, no ad is shown.
 void AdUtils::showResumeAd() {
     const auto show = [this, start = engine::Clock::seconds()](float) {
         if (engine::Clock::seconds() - start > longestResume) return;

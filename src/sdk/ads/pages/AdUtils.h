@@ -32,8 +32,8 @@ public:
     // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // For a bidder of Facebook, returns the unit of the pools with the next lower price. Returns `adKey`
-    // itself if there is no such unit, and for the units of other networks.
+    // Returns the key of the pools' unit whose price comes next below the price of this Facebook bidder.
+    // Returns `adKey` itself if there is no such unit, or if `adKey` is no bidder of Facebook.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
     // Starts the ads, if the app uses them and the player's consent is settled.
@@ -81,8 +81,9 @@ public:
 
     // ---- Settings of the ad configuration.
 
-    int getShowGap() const { return _showGap; }                // seconds between interstitials
-    int getRequestTimeOut() const { return _requestTimeOut; }  // in seconds; the ads themselves do not use it
+    int getShowGap() const { return _showGap; }  // seconds between interstitials
+    // The time for a request, in seconds; ads do not use it.
+    int getRequestTimeOut() const { return _requestTimeOut; }
     // Returns how ads are loaded. 0: pools first, then bidders. 1: both at once. 2: both at once, but the
     // auction only waits for the network "admob".
     int getAdPreloaderType() const { return _adPreloaderType; }

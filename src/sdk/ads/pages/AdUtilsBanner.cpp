@@ -27,7 +27,7 @@ void AdUtilsBanner::init(const json11::Json& section, int refreshTime) {
     readSection(section, pages);
     _page = pages.at(pageName);
     QXASSERT(_page && pages.size() == 1, "Banner的page应该只有一个，且名字为banner");
-    // Calls `shared` each time, because it returns another object while ads are switched off, which shows
+    // Calls `shared` anew each time: while ads are switched off, `shared` returns an object that shows
     // nothing.
     _auction->onReadyToShow = [] { AdUtils::shared()->getBannerAdUtils()->onBannerAdReadyToShow(); };
     onBannerAdReadyToShow();
@@ -127,7 +127,7 @@ void AdUtilsBanner::refresh() {
     _refreshBanner(_page->getMaxPriceBiddable());
 }
 
-// Changes the banner. When no new ad is ready, the old one stays.
+// Changes the banner. When no new ad is ready, the old banner stays.
 void AdUtilsBanner::_refreshBanner(const AdBiddable& biddable) {
     if (!biddable._adapter) {
         reportFailure("no_loaded");

@@ -10,7 +10,8 @@ namespace ad {
 class AdUtilsBanner : public AdShowUtils, public AdBannerShowListener {
 public:
     AdUtilsBanner() : AdShowUtils(AdShowType::BANNER) {}
-    void init(const json11::Json& section, int refreshTime);  // `refreshTime` in seconds
+    // Starts the banners; `refreshTime` is in seconds.
+    void init(const json11::Json& section, int refreshTime);
 
     virtual void visibleShow();  // for the game: shows the banner, unless a full-screen ad hides it
     virtual void visibleHide();  // for the game: hides the banner

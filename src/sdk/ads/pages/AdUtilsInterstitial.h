@@ -16,7 +16,7 @@ struct InterstitialShowResult {
         NotInitialized = 2,
         PageDisabled = 3,
         LowMemory = 4,
-        Refused = 5,  // an ad is on screen, or the page's conditions or the ad rules forbid it
+        Refused = 5,  // an ad is on screen, or the page's conditions or the ad rules forbid ads
         NotShown = 6,
         NoPage = 9,
         SwitchedOff = 10,

@@ -136,7 +136,7 @@ void AdUtilsReader::readBiddersInfo(AdBidders& bidders) const {
     }
 }
 
-// Leaves out pages for which the configuration names no conditions or no pools.
+// Makes the pages, except those for which the configuration names no conditions or no pools.
 void AdUtilsReader::readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,
                                  int& minPageLevel) const {
     QXASSERT(!_section["pages"].is_null(), "无pages");

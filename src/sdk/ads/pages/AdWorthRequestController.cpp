@@ -82,7 +82,8 @@ void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
                [this, platform](const std::string& body) { takeReply(platform, body); });
 }
 
-// Takes the server's prices. An empty reply removes the present ones.
+// Takes the prices from the server's reply. An empty reply removes the prices that earlier replies have
+// brought.
 void AdWorthRequestController::takeReply(const std::string& platform, const std::string& body) {
     const engine::Data text = engine::base64Decode(body);
     if (text.isNull()) return;

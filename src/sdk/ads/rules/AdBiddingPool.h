@@ -1,5 +1,5 @@
 #pragma once
-// Ads of one type that differ in price alone, and how a set of rules picks some of them.
+// Ads of one type that differ only in price. A set of rules can let some of them load and ban the others.
 
 #include <map>
 #include <memory>
@@ -42,8 +42,8 @@ public:
     std::string adId;
 };
 
-// Lets only some ads load. For each ad type in the rules, these are the ads that the type's levels name.
-// Other ad types are not limited.
+// Lets only some ads load: for each ad type in the rules, those that the levels of this type name. Ads of
+// other types are not limited.
 class AdBiddingPoolAction {
 public:
     // `pool` must live longer than the object.

@@ -10,15 +10,16 @@
 
 namespace ad {
 
-using AdBoundPriceTarget = std::variant<AdShowType, AdType, std::string>;  // a text is an ad id
+// What a lowest price holds for: a show type, an ad type, or a single ad, named by its id.
+using AdBoundPriceTarget = std::variant<AdShowType, AdType, std::string>;
 using AdBoundPriceTargetHash = std::hash<AdBoundPriceTarget>;
 
 class AdBoundPriceAction {
 public:
     explicit AdBoundPriceAction(const json11::Json& bounds) { _calculateBoundPrice(bounds); }
 
-    // Returns the lowest price for an ad: the one for this ad, or else for its type, or else for its show
-    // type. 0 if the rules name none.
+    // Returns the lowest price that the rules name for this ad or, if there is none, for its type or else its
+    // show type. Returns 0 if the rules name no price for any of them.
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
 
 private:

@@ -75,7 +75,7 @@ private:
     ByRuleSet<AdPauseShowAction> pauseShowActions;
 
     // The player's group and the actions of its rules. A pointer is null when the rules have no such action.
-    // The objects belong to the members above.
+    // The objects belong to other members of `AdRule`.
     struct Active {
         const AdRuleGroup* group = nullptr;
         const AdStopPreloadAction* stopPreload = nullptr;

@@ -25,8 +25,8 @@ private:
     float bound = 0;
 };
 
-// A table of numbers, each of which holds from a certain active day of the player on. An active day has at
-// least ten minutes of play. The current number is looked up every 30 seconds.
+// A table of numbers by the player's active days. Each number holds from its day on, until the next number
+// begins. An active day has at least ten minutes of play. The current number is looked up every 30 seconds.
 class ActiveDayTable {
 public:
     ActiveDayTable(const json11::Json& rows, const char* column, const char* owner);
@@ -52,8 +52,8 @@ private:
     ActiveDayTable bounds;
 };
 
-// The player's first `count` shows of one type, from which a price is taken. For an unknown type the price is
-// 0.
+// Chooses the player's first `count` shows of one type. The lowest price for an ad is calculated from the
+// prices of these shows. For an unknown type this price is 0.
 struct FirstShows {
     FirstShows(const json11::Json& config, const char* owner);
 

@@ -115,7 +115,7 @@ private:
     bool value;
 };
 
-// Compares the highest price among the player's first interstitials.
+// Checks the highest price among the player's first interstitials against the value from the rules.
 class ConditionInterFirstNShowMaxValue : public Condition {
 public:
     ConditionInterFirstNShowMaxValue(const Json& leaf, const char* owner)
@@ -131,8 +131,8 @@ private:
     int showCount;
 };
 
-// Compares how many ads of a show type were shown today. If the operator or the type is unknown, it counts
-// interstitials.
+// Checks how many ads of a show type were shown today against the value from the rules. Counts interstitials
+// if the rules name an unknown operator or an unknown type.
 class ConditionTodayAdShowCount : public Condition {
 public:
     ConditionTodayAdShowCount(const Json& leaf, const char* owner) : comparison(leaf, owner) {
@@ -149,7 +149,8 @@ private:
     AdShowType adShowType = AdShowType::INTERSTITIAL;
 };
 
-// Compares the seconds since the last interstitial of this run. Never holds before the first one.
+// Checks the seconds since the last interstitial against the value from the rules. Never holds before the
+// first interstitial of this run.
 class ConditionInterShowGap : public Condition {
 public:
     ConditionInterShowGap(const Json& leaf, const char* owner) : comparison(leaf, owner) {}

@@ -15,7 +15,8 @@ std::optional<AdType> findAdType(const std::string& name);
 // Finds a show type by its name, such as "VIDEO". Returns nothing for an unknown name.
 std::optional<AdShowType> findAdShowType(const std::string& name);
 
-std::set<AdShowType> readShowTypes(const json11::Json& names, const char* owner);  // leaves out unknown names
+// Reads a list of show types. Leaves out unknown names.
+std::set<AdShowType> readShowTypes(const json11::Json& names, const char* owner);
 
 // States in the code what a setting must be like. Does nothing at run time: wrong settings are read as empty
 // values.

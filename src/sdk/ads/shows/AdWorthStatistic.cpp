@@ -12,8 +12,8 @@ namespace {
 
 using Unit = const AdIdInfo*;
 
-// Units are sorted from dear to cheap and split into three levels. For n units, the entry at position n tells
-// where the middle and the low level begin. Units after the 20th have no level.
+// Where the levels begin when units are sorted from dear to cheap. For n units, entry n has the positions of
+// the first unit of the middle level and of the low level. Units after the 20th have no level.
 constexpr struct {
     size_t middle, low;
 } levelStarts[] = {{0, 0}, {0, 1},  {0, 1},  {1, 2},  {1, 2},  {2, 4},  {2, 4},
@@ -182,7 +182,8 @@ AdWorthLevel AdWorthStatistic::adInterstitialAdWorthLevel(const std::string& adI
     return AdWorthLevel::Low;
 }
 
-// Facebook and the house ads have the same code. If two units have the same number, the later one counts.
+// Returns the shows and the worth of each unit under numbers that follow from the unit's code. Units of
+// Facebook and house ads may have the same code; then the later unit counts.
 std::map<int, int> AdWorthStatistic::statisticMap() const {
     std::map<int, int> figures;
     for (const auto& [adId, unit] : _adIdInfoMap) {

@@ -49,12 +49,12 @@ public:
     AdShowType adInterstitialAdWorthType(const std::string& adId, bool exceptKestro) const;
     AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;  // `Low` for an unknown id
 
-    // Returns numbers for the statistics server. They are named by the unit's code: its shows by 10000 plus
-    // the code, its worth in thousandths by 20000 plus the code.
+    // Returns the figures of all units for the statistics server. Each unit has a code. Its shows are stored
+    // under 10000 plus this code, its worth in thousandths under 20000 plus this code.
     std::map<int, int> statisticMap() const;
 
 private:
-    using Units = std::vector<const AdIdInfo*>;  // ordered by ad id
+    using Units = std::vector<const AdIdInfo*>;  // settings of units, usually ordered by ad id
 
     template <class Condition>
     Units _filte(Condition isWanted) const;
@@ -62,7 +62,7 @@ private:
     Units _filteExceptKestro(AdShowType type) const;
     Units _filte(const std::string& platform) const;
     Units _filte(AdShowType type, const std::string& platform) const;
-    Units _filte(AdShowType type, AdWorthLevel level) const;  // ordered by priority, the highest first
+    Units _filte(AdShowType type, AdWorthLevel level) const;  // the level's units, the highest priority first
 
     std::map<std::string, AdIdInfo> _adIdInfoMap;
 };

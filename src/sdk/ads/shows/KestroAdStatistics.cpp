@@ -152,8 +152,8 @@ float KestroAdStatistics::getAvgPriceOfAdShowAfterRegisterInDays(AdShowType type
         static_cast<int>(type), days, showsADay));
 }
 
-// Reports the show. Also reports how many shows an earlier day had: with each show, until the server has
-// confirmed this number.
+// Reports a show on this page. With each show, also reports how many shows an earlier day had, until the
+// server has confirmed this number.
 void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!reportsShows) return;
     KestroFile& file = *KestroFile::getInstance();

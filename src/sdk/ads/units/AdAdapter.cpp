@@ -237,7 +237,8 @@ int AdAdapter::getRequestTime() const {
     return std::max(0, getTime() - engine::getCallAge() - _requestTime);
 }
 
-// Lets the request fail if there is no answer within 45 seconds from now. Another call starts this time anew.
+// Lets the request fail if there is no answer within 45 seconds from now. If this function is called again
+// before that, the 45 seconds begin anew.
 void AdAdapter::scheduleRequestTimeoutChecker() {
     engine::scheduler().scheduleOnce(&AdAdapter::requestTimeOutCheckCallback, this, requestTimeout);
 }

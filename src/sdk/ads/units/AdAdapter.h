@@ -34,7 +34,7 @@ enum class AdAdapterState {
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;
-    using Callbacks = std::map<std::string, Callback>;  // by the key that each was registered with
+    using Callbacks = std::map<std::string, Callback>;  // callbacks by the keys of their registration
 
     static AdAdapter* create(AdType type, const std::string& adId, const std::string& adKey,
                              const std::string& platform);
@@ -83,7 +83,7 @@ public:
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
     virtual void sdkCallbackOnAdLoadError(bool flag, std::string message);
-    virtual void sdkCallbackOnSdkAdContinue();  // the network goes on by itself, and may answer later
+    virtual void sdkCallbackOnSdkAdContinue();  // the network goes on loading, and may answer later
     virtual void sdkCallbackOnAdShow();
     virtual void sdkCallbackOnAdmobPaidEvent(float value);
     virtual void sdkCallbackOnAdClicked();
@@ -91,8 +91,8 @@ public:
     virtual void sdkCallbackOnAdVideoAdRewardGot();
     virtual void sdkCallbackChangeLoadedState2Failed();
 
-    // Returns false while the network cannot load, because it needs the player's country and the unit's price
-    // there. Always true for networks that do not need them.
+    // Tells whether the player's country and the unit's price there are known, if the network needs them to
+    // load ads. Always true for networks that need neither.
     bool isEcmpAndCountryReady() const;
 
     int getRequestTime() const;  // seconds since the last request

@@ -46,8 +46,8 @@ public:
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
     int getRequestPriceTime() const;  // seconds since a price was last asked for
 
-    virtual void auctionWin(float price);   // the bid has won; `price` is the second highest price
-    virtual void auctionLoss(float price);  // the bid has lost; `price` would have won, or is 0
+    virtual void auctionWin(float price);   // called when the bid has won; `price` is the second highest one
+    virtual void auctionLoss(float price);  // called when the bid has lost; `price` would have won, or is 0
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}

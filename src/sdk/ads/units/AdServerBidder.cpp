@@ -26,7 +26,8 @@ void AdServerBidder::preloadAd(AdPreloadListener* listener) {
     _adapter->preload(this, _adm);
 }
 
-// Returns false while the bidder still has a price, an ad or a token to use, or waits for one.
+// Tells whether a new token may be asked for. It may not while the bidder still has a price, an ad or a token
+// to use, or waits for one of them.
 bool AdServerBidder::_isCanGetToken() const {
     switch (_state) {
         case AdBidderState::PRICE_READY:

@@ -37,7 +37,7 @@ public:
 
     virtual void generateBidToken(RequestTiming timing, const TokenCallback& callback);
     virtual void gotServerBidToken(const std::string& token);
-    void getServerBidTokenFailed();  // called when no token came, or none within 30 seconds
+    void getServerBidTokenFailed();  // called when the network has no token, or none came within 30 seconds
 
     // Takes the server's answer for this unit. Returns true when the unit's bid has won at the server.
     bool onGotResponseResult(const Point& result);

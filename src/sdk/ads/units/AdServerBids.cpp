@@ -16,7 +16,7 @@ namespace ad {
 namespace {
 
 constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out
-constexpr char lostToHigherBid[] = "102";  // a reason for networks; both use the same code
+constexpr char lostToHigherBid[] = "102";  // why a bid has lost, as Google and Facebook write it
 
 // A network's names for the show types.
 struct Names {
@@ -109,8 +109,8 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Gives the unit the token that all units of Facebook share. While there is none yet, asks the Java side for
-// one instead. Waits a moment before, so that all bidders have joined the collection by then.
+// Gives the unit the token that all units of Facebook share. While there is no such token yet, asks the Java
+// side for it. Waits a moment first, so that all bidders have joined the collection by then.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

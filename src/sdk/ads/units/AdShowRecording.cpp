@@ -52,7 +52,8 @@ std::string pageOf(AdShowType type) {
 
 }  // namespace
 
-// One network reports its price soon after the show. So a show of its ads is only counted after a short wait.
+// Counts the show. For ads of the network "admob" this may wait a moment, because that network reports its
+// price soon after the show.
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
     engine::scheduler().scheduleOnce(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, longestWait);

@@ -12,7 +12,8 @@ namespace ad {
 // Counts each ad that was shown. Prices are money for 1000 shows. Main thread only.
 class AdShowRecording {
 public:
-    // Counts a shown ad with the price that its bidder has named, or with that of the price tables.
+    // Counts a shown ad with the price that its bidder has named or, without a bidder, with the price from
+    // the tables.
     static void hasDisplayPlacement(const std::string& adKey, AdType type, const std::string& typeName);
     // Counts a shown ad with the given price.
     static void hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,

@@ -12,7 +12,8 @@ class GBidRequestIdentifierGenerator {
 public:
     // Makes the identifier of a new bid and keeps it for the next ad request.
     static std::string generateIdentifier(AdShowType type);
-    // Returns the identifier of the last bid, but only once; empty when there is none.
+    // Returns the identifier of the last bid, and forgets this identifier. Returns an empty text when there
+    // is none.
     static std::string getPoolIDentifier(AdShowType type);
 };
 

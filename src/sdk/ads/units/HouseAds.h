@@ -1,6 +1,6 @@
 #pragma once
-// Lets house ads take part among the ads of the networks. The code of house ads uses this folder, not the
-// other way round. So it sets its functions here when the game starts.
+// Lets house ads take part among the ads of the networks. This folder must not use the code of house ads.
+// Instead that code sets its functions here when the game starts.
 
 #include <string>
 

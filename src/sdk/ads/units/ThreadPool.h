@@ -17,7 +17,7 @@ namespace KestroSDK {
 // until all tasks have run.
 class ThreadPool {
 public:
-    static ThreadPool& shared();  // has two workers; the program's end does not wait for them
+    static ThreadPool& shared();  // common pool with two workers; the program's end does not wait for them
 
     explicit ThreadPool(size_t threadCount);
     ThreadPool(const ThreadPool&) = delete;

@@ -15,21 +15,22 @@ public:
     void onAppPause();
     void onAppResume();
 
-    // Starts to count anew. Play time that is not in the total yet is lost.
+    // Starts to count from now on. Play time that was not added to the total yet is lost.
     void setInGameTimeStart();
     void addInGameTimeTotal(int64_t seconds);
-    int64_t getInGameTimeTotal() const;  // total up to the last pause
+    int64_t getInGameTimeTotal() const;  // seconds in the game over all runs, up to the last pause
     int64_t getInGameTimeTotalNow() const;
 
     void setLevelStartTime();
-    // Stores the time of the level that has just ended. Less than 6 seconds do not count.
+    // Stores the time of the level that has just ended, if it took at least 6 seconds.
     void countLevelStartTime();
     // Returns the seconds of the last level, or 30 if none has ended yet.
     int getLastLevelTime() const { return _lastLevelTime > 0 ? _lastLevelTime : 30; }
 
-    // Call this when a banner is shown. `isShown` tells whether it is one of Facebook.
+    // Call this when a banner is shown. `isShown` tells whether the banner comes from Facebook.
     void setFacebookShowTime(bool isShown);
-    // Returns the seconds since the last banner was shown, or 9999999 if it was not one of Facebook.
+    // Returns the seconds since the last banner was shown, or 9999999 if that banner did not come from
+    // Facebook.
     int getFacebookShowTime() const;
 
 private:

@@ -55,8 +55,8 @@ Json readTables() {
 
 }  // namespace
 
-// Calls `_init` only once the object exists, because services that `_init` tells the country already call
-// `getInstance`.
+// Returns the only object. Calls `_init` only after the object is made: `_init` tells some services the
+// country, and these call `getInstance` themselves.
 AdWorthUtils* AdWorthUtils::getInstance() {
     static AdWorthUtils* only = nullptr;
     if (!only) {

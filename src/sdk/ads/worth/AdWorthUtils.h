@@ -11,7 +11,8 @@
 
 namespace ad {
 
-// The last bid of a bidder. Its price is 0 before the first bid, and while the network is asked for another.
+// The last bid of a bidder. Its price is 0 before the first bid, and while the network is asked for a new
+// bid.
 struct AdBid {
     AdType type = AdType_Unknown;
     float price = 0;               // the price as statistics count it
@@ -43,11 +44,12 @@ public:
     // Returns the last bid of the ad's bidder or, if it has none, its price in the tables.
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
-    void setEcpmForAdKey(const std::string& adKey, float ecpm);  // changes the tables, also for the next runs
+    // Sets the price in the tables, also for the next runs.
+    void setEcpmForAdKey(const std::string& adKey, float ecpm);
     const AdBid* getBid(const std::string& adKey) const;  // the last bid for the ad; null without a bidder
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
-    // Returns the lowest bid that is accepted for the ad. Returns 0 if the tables name none, or if the ad has
-    // no bidder.
+    // Returns the lowest bid that is accepted for the ad. Returns 0 if the tables name no such bid, or if the
+    // ad has no bidder.
     float getBidderDefaultEcpm(const std::string& adKey) const;
     float getAmazonPrice(const std::string& slot) const;  // the price of a slot at Amazon; -1 if unknown
 

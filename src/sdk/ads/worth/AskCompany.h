@@ -7,8 +7,8 @@
 
 namespace ad {
 
-// Asks one of the company's servers. `answered` only gets good answers (status 200), later, on the main
-// thread.
+// Asks one of the company's servers. `answered` runs later, on the main thread, and only after a good answer
+// (status 200).
 inline void askCompany(const std::string& host, const std::string& path,
                        std::function<void(const std::string& body)> answered) {
     constexpr int ok = 200;
