@@ -39,8 +39,8 @@ static void startPhone(const std::string& logs) {
     Java::vm()->DetachCurrentThread();
 }
 
-// Fits the open window into the display. Only now is it known how thick a frame the desktop has put around
-// the window.
+// Fits the open window into the display. The frame that the desktop puts around a window can be measured only
+// once the window is open.
 static void placeWindow() {
     GLView* const view = Director::getInstance()->getView();
     SDL_PumpEvents();
@@ -86,7 +86,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
-        ReleasePool::drain();  // frees objects that are no longer used; in a frame the director does this
+        ReleasePool::drain();  // frees unused objects; while frames run, the director does so
     } else if (step_) {
         director->runFrame(*step_);
     } else {
@@ -106,8 +106,8 @@ void Desktop::showWhatStands() {
     }
 }
 
-// Reads the window's events and moves the phone's clock on. The director calls it in each frame; while no
-// frames run, `playFrame` does.
+// Reads the window's events and moves the phone's clock on. The director calls this function in each frame;
+// `playFrame` calls it while no frames run.
 void Desktop::followWorld() {
     readWindowEvents();
     const auto now = Clock::now();
@@ -130,7 +130,7 @@ void Desktop::close() {
     Director::getInstance()->setEventReader(nullptr);
     Application::getInstance()->enterBackground();
     Application::getInstance()->terminate();
-    // The player sees it close at once, though the game may still have work to finish.
+    // Hides the window at once, though the game may still have work to finish.
     SDL_HideWindow(SDL_GL_GetCurrentWindow());
 }
 

@@ -14,6 +14,6 @@ public:
 
     // Draws the card, unless the window still shows it.
     static void drawCard();
-    // Lets the next `drawCard` draw again, because the window has lost its picture.
+    // Makes the next `drawCard` draw the card again. Call this when the window has lost its picture.
     static void forgetCard();
 };

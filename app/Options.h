@@ -7,7 +7,7 @@
 #include <vector>
 
 struct Options {
-    int width = 0, height = 0;  // pixels of the window; 0: not named
+    int width = 0, height = 0;  // size of the window in pixels; 0: the player has named none
     std::optional<int> frames;  // number of frames after which the program ends
     // Seconds by which the game's time moves on in each frame; not given: like real time.
     std::optional<float> step;

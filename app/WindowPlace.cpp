@@ -13,7 +13,7 @@ namespace {
 // estimated from the display's height: an ordinary display has 1080 rows.
 float densityOf(int display) {
     if (SDL_GetCurrentVideoDriver() != std::string("x11")) return 1;
-    constexpr float ordinary = 96;  // pixels per inch
+    constexpr float ordinary = 96;  // pixels per inch of an ordinary display
     float pixels = 0;
     if (SDL_GetDisplayDPI(display, &pixels, nullptr, nullptr) == 0) return std::max(1.0f, pixels / ordinary);
     SDL_Rect all;

@@ -55,8 +55,8 @@ bool holdsOtherFiles() {
     return true;
 }
 
-// Returns true if `problem` is 0. Otherwise `problem` is a value of errno: tells the player that progress
-// cannot be kept in this place, and returns false.
+// Returns true if `problem`, a value of errno, is 0. Otherwise tells the player that progress cannot be kept
+// in this place, and returns false.
 bool canKeepIn(const std::filesystem::path& place, int problem) {
     if (problem)
         fprintf(stderr, "play: your progress cannot be kept in %s: %s; choose another folder with --data\n",
@@ -76,8 +76,8 @@ bool canKeepStores(const std::string& folder) {
         if (!isStore && !isUnfinished) continue;
         const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
                             access(file.parent_path().c_str(), W_OK | X_OK) == 0;
-        // ENOENT is no problem: a game that was just closed has finished writing this file and given it the
-        // store's name.
+        // ENOENT means that the file is gone, which is no problem: a game that was just closed has finished
+        // writing it and given it the store's name.
         if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
@@ -119,8 +119,8 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-// Tells whether a window can be opened that the player sees. If the player has chosen SDL's video driver, it
-// need not show anything.
+// Tells whether a window can be opened that the player sees. If the player has chosen a video driver for SDL,
+// that driver need not show anything.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return startSdl(SDL_INIT_VIDEO);
     return Desktop::hasDesktop() && startSdl(SDL_INIT_VIDEO) && Desktop::isSeen();
@@ -152,8 +152,8 @@ bool canBeSeen(const Options& options) {
 // Set when Ctrl-C, the end of the terminal or a shutdown asks the game to end.
 std::atomic<bool> isAskedToEnd = false;
 
-// From now on such a signal ends the game as its window's button does, with everything stored. Before, it
-// ends the program at once. Signals that the program was started to ignore, as by `nohup`, stay ignored.
+// Lets Ctrl-C, the end of the terminal and a shutdown end the game as the window's button does, with
+// everything stored. Signals that the program was started to ignore, as by `nohup`, stay ignored.
 void listenToSignals() {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, [](int) { isAskedToEnd = true; }) == SIG_IGN) std::signal(signal, SIG_IGN);
@@ -167,8 +167,8 @@ int main(int count, char** arguments) {
     // Without this, SDL 3 counts the windows of programs written for SDL 2 in pixels, however small the
     // pixels are.
     setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
-    // The names that the desktop shows for the window, also on Wayland, and for its sound. Without them SDL
-    // takes the name of the program's file.
+    // Sets the names that the desktop shows for the window, also on Wayland, and for the game's sound.
+    // Without them SDL takes the name of the program's file.
     setenv("SDL_VIDEO_X11_WMCLASS", "Blocks", 0);
     setenv("SDL_APP_NAME", "Blocks", 0);
     const Options options = readOptions({arguments + 1, arguments + count});

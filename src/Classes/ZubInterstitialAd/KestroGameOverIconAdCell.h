@@ -1,5 +1,5 @@
 #pragma once
-// One icon in the row at the end of a game.
+// Shows the icon of one house ad, in the row of icons at the end of a game.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "engine/widgets/TableViewCell.h"

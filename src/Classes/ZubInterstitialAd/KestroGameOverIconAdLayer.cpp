@@ -16,7 +16,7 @@ KestroAd* place() {
     return KestroTableViewAdController::getInstance()->getKestro();
 }
 
-// Returns how long the row takes to slide in. Each further icon adds less time.
+// Returns how many seconds the row takes to slide in. Each icon adds less time than the one before it.
 float slideSeconds(int count) {
     float seconds = 0;
     for (int i = 1; i <= count; ++i) seconds += 0.3f / static_cast<float>(i);
@@ -57,7 +57,7 @@ void KestroGameOverIconAdLayer::setContent() {
     if (!cells.empty() && nodeSlide) {
         showCells(nodeSlide, slideSeconds(numberOfCellsInTableView(tableView)));
     } else if (tableView) {
-        tableView->reloadData();  // otherwise the table would still ask for the old icons
+        tableView->reloadData();  // tells the table that the icons have changed
     }
 }
 

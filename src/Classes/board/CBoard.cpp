@@ -260,7 +260,7 @@ CBoard::Fall CBoard::dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir
              cell = map.tposAtTpos(cell, gDirOp[lineDir])) {
             Vec2 target = cell;
             for (int i = 0; i < steps; ++i) target = map.tposAtTpos(target, slideDir);
-            // On a slanted line the target can lie outside the map. Such an entity stays where it is.
+            // On a slanted line the target can lie outside the map. The entity then stays where it is.
             CEntity* const follower = tileAt(cell);
             if (follower && map.beValidLoc(target)) moveTile(follower, target, steps, nullptr);
         }

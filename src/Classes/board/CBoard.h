@@ -123,8 +123,8 @@ public:
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
-    // Returns the cell nearest to the shape's top left if the middle of the shape were at this point of the
-    // world. (-1, -1) stands for the shape's own position.
+    // Returns the board's cell that is nearest to the shape's top left when the shape's middle is at
+    // `worldPosition`. (-1, -1) stands for the place where the shape is.
     ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
     // ---- Gravity.
@@ -144,9 +144,9 @@ public:
     };
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
-    // Slides whole lines in the direction `slideDir`. A line begins with a cell at the map's edge on the side
-    // `lineDir`, and slides as far as the entity in that cell can. Lines without an entity in that cell do
-    // not move, nor does the first line. No line slides past the first one.
+    // Slides whole lines in the direction `slideDir`. The first cell of a line, at the map's edge on the side
+    // `lineDir`, leads: the line slides as far as the entity in that cell can. If the cell is empty, the line
+    // stays. The first line always stays, and no other line slides past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.

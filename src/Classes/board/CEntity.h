@@ -48,7 +48,7 @@ protected:
 
     engine::Sprite* sprite = nullptr;  // the entity's picture, a child of this node
     engine::Vec2 cell;
-    int cellX = 0, cellY = 0;  // the same as `cell`, in whole numbers
+    int cellX = 0, cellY = 0;  // column and row of `cell` as whole numbers
     int value = 0;
     CBoard* board = nullptr;  // the board owns the entity, not the other way round
 };

@@ -84,7 +84,7 @@ public:
         engine::Vec2 cell;                // the board's cell under the top left of the shape's grid
         bool operator==(const Placement&) const = default;
     };
-    // Returns the places where the tray's shapes fit. Without `all` it returns at most two of them.
+    // Returns the places where the tray's shapes fit: all of them, or without `all` only the first two.
     std::vector<Placement> getPutInfoArr(bool all) const;
     bool isCanPutOfPosArr(const std::vector<engine::Vec2>& cells) const;
     // Returns an entry {slot, 1} for each slot whose shape fits somewhere.
@@ -159,7 +159,8 @@ protected:
     std::shared_ptr<block3dSorbInfo> findLanding(const TrayShape* shape, engine::Vec2 trayPoint) const;
     void showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits);
     void hideLanding();
-    void showLandingAnew();  // call this when tiles have changed while a shape is in the hand
+    // Shows anew where the shape in the hand would land. Call this when tiles have changed.
+    void showLandingAnew();
 
     // Plays an animation at the end of a game. Kind 1: the shapes turn black, one after the other. Kind 2:
     // the tiles turn grey line by line, in the direction `dir` (-1: a random one). Kind 3: all tiles turn

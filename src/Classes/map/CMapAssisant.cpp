@@ -99,8 +99,8 @@ float threeQuarters(float length) {
 struct BandPlace {
     float band, place;
 };
-// Finds the hexagon under a point, which is given in pixels from the map's top left: `along` is the distance
-// in the direction from one band to the next, `across` the distance within a band. `sizeAlong` and
+// Finds the hexagon under a point. `along` and `across` are the point's distances from the map's top left, in
+// pixels: `along` in the direction from one band to the next, `across` in the other. `sizeAlong` and
 // `sizeAcross` are the size of a tile in these directions.
 BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const int step = 3 * sizeAlong / 4;
@@ -115,9 +115,9 @@ BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const float place = std::floor(places);
     if (onlyThisBand) return {band, place};
 
-    // A band shares its first quarter with the band before, and the border between them is a zigzag. Two
-    // hexagons meet there, one of each band. The point belongs to the one whose reference point, `middle` or
-    // `end`, is nearer.
+    // The point lies in the first quarter of a band, which overlaps the band before it. Two hexagons meet
+    // here, one of each band. The point belongs to the hexagon whose reference point, `middle` or `end`, is
+    // nearer.
     const bool high = half < static_cast<int>((places - place) * sizeAcross);
     const Vec2 point(along, across);
     const Vec2 middle(step * band + (odd ? 0 : quarter), sizeAcross * place + half);

@@ -14,8 +14,8 @@
 struct SameValueHit {
     float x = 0;
     float y = 0;
-    // 0 for the cell where the search began. For the others it tells from which cell the search came: 1 for
-    // the first one of the result, 2 for the second, and so on.
+    // The number of the cell from which the search reached this one: 1 for the first cell of the result, 2
+    // for the second, and so on. 0 for the cell where the search began.
     int order = 0;
 };
 
@@ -40,7 +40,7 @@ public:
     // Returns the value of the neighbour in this direction.
     int tileGidAtDir(engine::Vec2 cell, eDir dir) const;
     const std::vector<std::vector<int>>& getGidLayer() const { return gidLayer; }  // all values, row by row
-    // Sets the value of the cells that paths may cross. It is 1 after a set-up.
+    // Sets the value of the cells that paths may cross. After a set-up of the map this value is 1.
     void setPassTid(int value);
     bool canPassAt(engine::Vec2 cell) const;
 

@@ -11,10 +11,10 @@ using engine::Vec2;
 
 namespace {
 
-// The way from a cell to its neighbour in each direction, y up: hexDistances on eMapHexCol, hex2Distances on
-// eMapHexRow and isoDistances on eMapIso. The unit is half a tile, but three quarters of a tile from one
-// column of eMapHexCol, or one row of eMapHexRow, to the next. (0, 0) marks a direction that the hexagons
-// lack.
+// For each direction, the way from a cell to its neighbour; y points up. hexDistances is for eMapHexCol,
+// hex2Distances for eMapHexRow and isoDistances for eMapIso. 1 stands for half a tile, but for three quarters
+// of a tile from one column of eMapHexCol, or one row of eMapHexRow, to the next. (0, 0): there is no
+// neighbour.
 constexpr CMapAssisant::Offsets hexDistances = {
     {{0, 2}, {0, 0}, {0, -2}, {0, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr CMapAssisant::Offsets hex2Distances = {
@@ -36,17 +36,18 @@ constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Every second column (or row) of hexagons is shifted by half a tile. Therefore two of the six sides lead to
-// cells in the same row (or column). `sides` names these two sides, `steps` the straight directions that
-// reach the same cells.
+// Tells which straight directions lead to the same cells as two of a hexagon's six sides. Every second column
+// (or row) of hexagons is shifted by half a tile, so two sides lead to cells in the same row (or column).
+// `sides` names these two sides, `steps` the straight directions.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];
 };
-constexpr Stagger hexC1 = {{eDirDownLeft, eDirDownRight}, {eDirLeft, eDirRight}};  // for even columns
-constexpr Stagger hexC2 = {{eDirUpLeft, eDirUpRight}, {eDirLeft, eDirRight}};      // for odd columns
-constexpr Stagger hex2C1 = {{eDirUpRight, eDirDownRight}, {eDirUp, eDirDown}};     // for even rows
-constexpr Stagger hex2C2 = {{eDirUpLeft, eDirDownLeft}, {eDirUp, eDirDown}};       // for odd rows
+// For hexagons in even columns (hexC1), odd columns (hexC2), even rows (hex2C1) and odd rows (hex2C2).
+constexpr Stagger hexC1 = {{eDirDownLeft, eDirDownRight}, {eDirLeft, eDirRight}};
+constexpr Stagger hexC2 = {{eDirUpLeft, eDirUpRight}, {eDirLeft, eDirRight}};
+constexpr Stagger hex2C1 = {{eDirUpRight, eDirDownRight}, {eDirUp, eDirDown}};
+constexpr Stagger hex2C2 = {{eDirUpLeft, eDirDownLeft}, {eDirUp, eDirDown}};
 
 // Returns how the cell's column or row is shifted; null on maps without hexagons.
 const Stagger* staggerAt(int orientation, Vec2 cell) {
@@ -121,7 +122,8 @@ eDir CMapAssisant::dirFromVector(const CVector& vector) const {
             return deg2DirHex2[(degrees + 30) % 360 / 60];
         case eMapHexCol:
             return deg2DirHex[degrees / 60];
-        case eMapIso: {  // turned by the slope of their sides, diamonds are like squares
+        case eMapIso: {
+            // Diamonds count as squares that are turned by the slope of their sides.
             const int slope =
                 static_cast<int>(degreesOf(static_cast<float>(tileW / 2), static_cast<float>(tileH / 2)));
             return squareDir((degrees + slope) % 360, eightDir);

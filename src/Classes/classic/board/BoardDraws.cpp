@@ -32,12 +32,12 @@ Value lookUp(std::span<const Row<Value>> table, int key) {
     return std::find_if(table.begin(), last, [key](const Row<Value>& row) { return row.limit > key; })->value;
 }
 
-// For each of the rules 16 to 19, the levels of difficulty from which it picks one at random. A digit that
-// stands twice is picked twice as often.
+// For the values 16 to 19 of `g_shapeAlg`: the levels of difficulty, one of which is picked at random for
+// each deal. A digit that stands twice is picked twice as often.
 constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};
 
-// For the rules 20 to 22, the levels of difficulty from which they pick one at random. The levels depend on
-// the score.
+// For the values 20 to 22 of `g_shapeAlg`: the levels of difficulty by score. One of the digits is picked at
+// random for each deal.
 using Levels = Row<std::string_view>;
 constexpr Levels levelsByScore20[] = {{500, "112"},  {1000, "1223"}, {1500, "23"},  {2000, "233"},
                                       {2500, "234"}, {3000, "34"},   {3500, "344"}, {4500, "45"},
@@ -48,8 +48,8 @@ constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1
 constexpr Levels levelsByScore22[] = {
     {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
 
-// For how many minutes of play a high score counts as new. The time depends on the high score. Some rules
-// deal by other tables while it is new.
+// For how many minutes of play a high score counts as new, by the high score. While the high score is new,
+// some rules deal by other tables.
 using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
@@ -60,8 +60,8 @@ constexpr Number levelsSoon[] = {{60, 1}, {80, 2}, {90, 3}, {95, 4}, {-1, 5}};
 // The level of difficulty once the high score is no longer new. It depends on the present score, in percent
 // of the high score.
 constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
-// What rule 31 deals while the high score is new: a level of difficulty, or 0 for large shapes. It depends on
-// the present score, in percent of the high score.
+// For the value 31 of `g_shapeAlg`, while the high score is new: the level of difficulty, or 0 for large
+// shapes. It depends on the present score, in percent of the high score.
 constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};
 
 int drawDigit(std::string_view digits) {

@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports that the sum is in a range, if `isTrue`. The last of the five games may end twice: if the sum
-    // has left the range by then, reports 0.
+    // Reports 1 if the sum of the five scores is in a range. Reports 0 only if the sum was in the range
+    // before, since the last of the five games may end twice.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);
@@ -157,8 +157,8 @@ void CVexaBoard::reportEarlyGames() {
     mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
-// Stores which high scores the player has reached in the first three days. The day is negative when it is not
-// known.
+// Stores which high scores the player has reached, but only in the first three days. A negative day means
+// that the day is not known.
 void CVexaBoard::markHighScores() const {
     if (const int day = getPlayerDay(); day < 0 || day > 2) return;
     for (const int mark : {500, 800, 1000})

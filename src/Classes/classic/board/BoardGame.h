@@ -11,8 +11,8 @@
 // The running game in numbers. It is stored with the board.
 struct BoardGame {
     int level = 0;                    // the level that the score has reached
-    int lastScore = 0;                // the present level began when the score passed this
-    int armScore = getLevelScore(1);  // the next level begins when the score passes this
+    int lastScore = 0;                // score that the player had to pass for the present level
+    int armScore = getLevelScore(1);  // score that the player must pass for the next level
     int score = 0;
     bool over = false;           // whether no dealt shape fits on the board
     bool newRecord = false;      // whether the score is the best so far
@@ -33,7 +33,7 @@ struct BoardGame {
     int putCnt = 0;  // placed shapes; counted only while the game is recorded
 
     int trashUsed = 0;        // deals bought with coins
-    int videoLooked = 0;      // videos watched for new shapes; a relive counts as two
+    int videoLooked = 0;      // videos watched for new shapes; each relive counts as two videos
     int justVideoLooked = 0;  // 1 after a deal for a watched video, until the next deal
 };
 
@@ -57,5 +57,5 @@ struct BoardPlacement {
 struct BoardGuide {
     bool running = false;
     sGuideLvlCfg level;
-    size_t dealt = 0;  // how many of the level's shapes have been dealt
+    size_t dealt = 0;  // how many shapes of the guide level have been dealt
 };

@@ -80,8 +80,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);
     game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
-    // When a game is left, the player's level moves on to that of the next game. A game that is resumed takes
-    // back its own number.
+    // Leaving a game raises the player's level by 1, for the next game. When the game is resumed instead, it
+    // gets its own level back.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
     game.trashUsed = readUpTo(state["_trashUsed"]);
@@ -135,7 +135,7 @@ void CVexaBoard::loadHighScore() {
     high.level = getHighLvlFromHighScore();
 }
 
-// Stores the best game, with the time played since then. With a new record this time begins at 0.
+// Stores the best score, and the time played since the player reached it. A new record sets this time to 0.
 void CVexaBoard::saveHighScore() {
     if (game.newRecord) {
         high.playTime = 0;

@@ -28,4 +28,4 @@ private:
     std::vector<Entry> entries;
 };
 
-inline CEffectPool* g_efxPool = nullptr;  // made at start-up
+inline CEffectPool* g_efxPool = nullptr;  // the game's only pool of burst effects; made at start-up

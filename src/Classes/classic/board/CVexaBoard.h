@@ -54,8 +54,8 @@ public:
     // ---- The stored game.
 
     // Returns the game as it is to be stored, without the lines that the last placement clears. A lost game
-    // is marked as over only once the player's statistics count it. If it is opened before that, it ends
-    // again.
+    // is stored as over only when the player's statistics count it. Until then, a lost game that is opened
+    // again ends again.
     json11::Json getStateData() const;
     // Stores the game, if it is a normal one. Called after each change, because the program may be killed at
     // any moment. In the middle of a guide level nothing is stored, so that the level begins anew.
@@ -111,10 +111,11 @@ public:
 
     // ---- New shapes.
 
-    // Asks the dealing layer for new shapes. Returns false when a shape is left: then no new ones are needed.
+    // Asks the dealing layer for new shapes. Returns false, without asking, while the tray still holds a
+    // shape.
     bool checkRefreshShapesByShapeSystem(bool relive);
-    // Deals new shapes by the board's own rules, or the deal `forced` if that is not empty. Returns false
-    // when a shape is left: then no new ones are needed.
+    // Deals new shapes by the board's own rules, or the deal `forced` if that is not empty. Does nothing and
+    // returns false while the tray still holds a shape.
     bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
 
     // Takes the dealing layer's answer: global ids of shapes. An answer that this board does not wait for is
@@ -125,7 +126,8 @@ public:
 
     // Lets a game that was over go on with new shapes.
     void relives();
-    // Replaces all shapes by new ones, for coins with `trash`, otherwise for a watched video.
+    // Replaces all shapes by new ones. `trash` tells how the player paid: true for coins, false for a watched
+    // video.
     void rebornCanEraseShapes(bool trash);
     // Puts a new shape into the slot: at once if `type` is -1, otherwise with an animation.
     void createShape(int slot, const std::vector<int>& pattern, int type);
@@ -252,8 +254,8 @@ private:
     BoardFeedback feedback;
 
     std::string startStamp;  // when the board was made, in seconds since 1970; names files for developers
-    // When the game began, in milliseconds. For a resumed game it is later by the time that the player was
-    // away.
+    // When the game began, in milliseconds. When a game is resumed, the time that the player was away is
+    // added.
     int64_t startTime = 0;
     int64_t lastClearTime = 0;  // when lines were last cleared, in milliseconds; 0: not yet
     // Seconds that the effects of the last clear take. If new shapes are dealt, the check for the end of the

@@ -127,7 +127,8 @@ void CVexaTile::dropAndRemoveAni(float delay, Done done, eDir dir) {
     const bool left = dir == eDirRight || (dir == UNKNOWN_DIR && qj::other::happen(50, 2));
     const float side = left ? -1 : 1;
     const float growSeconds = g_bCfg.eraseAniTime / 3;
-    // The numbers are drawn before the call, since compilers differ in which argument they evaluate first.
+    // The random numbers are drawn before the call, since compilers differ in which argument they evaluate
+    // first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     FiniteAction* const tumble =
         Spawn::create(RotateBy::create(turnSeconds, -360 * side), ScaleTo::create(shrinkSeconds, 0.1f));
@@ -174,7 +175,7 @@ void CVexaTile::burst(int color, const Done& done) {
             auto* const particles = dynamic_cast<ParticleEmitter*>(child);
             if (!particles) continue;
             particles->startColor = palette[color - 1];
-            particles->start();  // needed when the effect was used before: its sparks have stopped
+            particles->start();  // starts the sparks again: they have stopped if the effect was used before
         }
     }
     effect->setAnchorPoint({0.5f, 0.5f});

@@ -52,9 +52,9 @@ public:
 
     std::vector<sSolveInfo> getSolves(const std::vector<CVexaShape2>& shapes, int unused,
                                       bool threaded) const;
-    // Returns whether all shapes can be placed; an empty list stands for those in the slots. The pointers may
-    // be null. They receive the number of ways to place the shapes, how many of these clear lines, and how
-    // many lines the best one clears.
+    // Returns whether all shapes can be placed; an empty list stands for the shapes in the slots. The
+    // pointers may be null. They receive the number of ways to place the shapes, how many of these ways clear
+    // lines, and how many lines the best way clears.
     bool curBoardCanSolve(std::vector<CVexaShape2> shapes, int* solves, int* eraseCount, int* maxErase,
                           int unused) const;
     bool beShapePatternsCanSolve(const Deal& records, int* solves, int* eraseCount, int* maxErase,
@@ -95,12 +95,13 @@ private:
     std::vector<int> getPatternIdxQueue();
 
     int speciesCount = 0;
-    std::queue<int> queue;  // the next patterns, for rules that deal each one once before any comes again
+    // The next patterns, for rules that deal every pattern once before any pattern comes again.
+    std::queue<int> queue;
 
     // For developers: how many deals needed more than one try, and how many further tries a deal needed at
     // most.
     int diedDeals = 0, mostTries = 0;
-    // For developers: whether the last of the deals that needed more than one try still could not be placed
-    // completely.
+    // For developers, about the last deal that needed more than one try: whether even its last try could not
+    // be placed completely.
     bool lastUnsolvable = false;
 };

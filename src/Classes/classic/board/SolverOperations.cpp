@@ -15,8 +15,8 @@ using engine::Vec2;
 
 namespace {
 
-// On a board with no more tiles than this nearly every deal can be placed, and only large shapes make it
-// hard.
+// Up to this number of tiles a board counts as nearly empty: nearly every deal can be placed there, and only
+// large shapes make the game hard.
 constexpr size_t NEARLY_EMPTY = 22;
 
 std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {
@@ -139,7 +139,8 @@ void DealerBoard::analysisCurBoard() {
 Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
     const Size tile = layout.tileSz, grid = layout.shapeGridSz;
     const Vec2 toMiddle(grid.width * tile.width / 2, -grid.height * tile.height / 2);
-    // The numbers are drawn before the call, since compilers differ in which argument they evaluate first.
+    // The random numbers are drawn before the call, since compilers differ in which argument they evaluate
+    // first.
     const float up = engine::Random::real() * tile.height / 4;
     const float right = engine::Random::real() * tile.width / 4;
     return position(cell, eAnchorTopLeft) + toMiddle + Vec2(right, up);

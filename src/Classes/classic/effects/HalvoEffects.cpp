@@ -53,8 +53,8 @@ void HalvoEffect3::onRun(const EffectRun& run) {
     const int combo = static_cast<const HalvoEffectRunParams3&>(*run).combo;
     placeByPosition(*run);
 
-    // When the effect's functions start, its scene names the node that must be seen completely. Nodes that
-    // are named later are ignored.
+    // The node that must be seen completely. The effect's scene names it while the functions below start;
+    // nodes that the scene names later are ignored.
     const auto area = std::make_shared<engine::WeakPtr<Node>>();
     const auto takeArea = [asked = std::weak_ptr(area)](const std::string& key, const std::string& parameter,
                                                         Node* node) {

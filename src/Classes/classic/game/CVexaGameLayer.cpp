@@ -237,8 +237,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating in every tenth game, but not when a game is resumed: `getLevel` then gives the number of
-// the next game, which is not the board's own.
+// Asks for a rating at the start of every tenth game, but not when that game is resumed. A game is resumed
+// when `getLevel` gives another number than the board: it is then the number of the next game.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
@@ -253,7 +253,7 @@ void CVexaGameLayer::updateSettingsBadge() {
 // for example because the pause menu has taken its shape away.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // The board refuses, for example, a second finger while the first one drags a shape.
+    // The board refuses some touches, for example that of a second finger while the first one drags a shape.
     if (!_board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();

@@ -82,7 +82,7 @@ public:
     bool isEnableChallenge() const;  // returns whether the level mode is open to this player
     void _openPause();
     void _closePauseLayer(const Callback& closed);
-    void _closePausePop();  // opens the pause menu again if the game is still paused
+    void _closePausePop();  // opens the pause menu if the game is paused but the menu is closed
     void _onRestartPop();
     void _ctrlGamePause(bool pause) override;  // pauses the board, or lets it go on
     void _updateEfxControlBtnImg() override;
@@ -123,9 +123,9 @@ public:
     void updateTrashInfo();
     void updateCoin(bool animated);
     void openGiftLayer();
-    // Tells the screen, a moment later, that the video of this page has closed.
+    // Tells the screen, a moment later, that the video of the ad page `page` has closed.
     void postMessageAdClose(const std::string& page);
-    // Tells the screen, a moment later, that a video for this page is ready.
+    // Tells the screen, a moment later, that a video for the ad page `page` is ready.
     void postMessageAdHave(const std::string& page);
     void registerQxIconAd();
     void onRestartLvl() override { _onRestartKernal(true); }
@@ -209,7 +209,8 @@ private:
     void showOfferButton(Callback shown);
     void hideOfferButton(Callback hidden);
     void postLater(const std::string& event, const json11::Json& data);
-    // Returns the callback in a form that does nothing once the screen has gone: videos may end later.
+    // Returns a function that calls `callback` only while this screen exists: a video may end after the
+    // screen has gone.
     Callback whileHere(Callback callback);
 
     // ---- Guide levels.
@@ -225,7 +226,7 @@ private:
     void addReplayTools();
 
     engine::WeakPtr<engine::Label> _lbCurLvl;
-    // Listeners that live as long as the screen.
+    // The screen's event listeners, which are removed together with the screen.
     std::vector<engine::RefPtr<engine::EventListener>> _listeners;
 
     int _modeIdx = 0;
@@ -243,7 +244,8 @@ private:
     engine::WeakPtr<engine::Node> _pauseLayer;
     bool _pauseOpen = false;
     bool _gamePaused = false;
-    engine::WeakPtr<engine::ControlButton> _btnColor;  // always null: this screen has no such button
+    // Always null: this screen has no button for the colour style.
+    engine::WeakPtr<engine::ControlButton> _btnColor;
 
     // The offer to go on, and the game-over page; null while not shown.
     engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;
@@ -263,7 +265,7 @@ private:
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
     engine::WeakPtr<engine::Node> _guideDark;
-    engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen has no such finger
+    engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen has no finger beside the shapes
 
     // For replays: how badly the shapes fit on the board after the last placement, and the number of empty
     // cells.

@@ -1,5 +1,5 @@
-// Buttons and labels for testers. Most of them belong to the debug overlay. The tools for replays are also
-// there without it, but only for the testers' own group.
+// Buttons and labels for testers. Most of them belong to the debug overlay. The testers' own group gets the
+// tools for replays even without the overlay.
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
@@ -80,7 +80,8 @@ void CVexaGameLayer::addDebugButtons() {
         inputs->addDebugInput({0, 40}, leftEdge, group, nullptr, keepDigits, 20, "", 150);
     groupBox->setText(group);
     const auto switchGroup = [this, groupBox, quit] {
-        if (_board) _board->removeFromParent();  // otherwise the board would store its game on the way out
+        // Removes the board, which would otherwise store its game when the program ends.
+        if (_board) _board->removeFromParent();
         _blockGroups()->clearDataAndSetGroup(numberIn(groupBox->getText()));
         quit();
     };

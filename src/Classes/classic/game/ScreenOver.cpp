@@ -90,9 +90,9 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// Accepts the offer: shows the video and stops the time to decide. When there is no video, the offer stays,
-// since one may still load. Once the player has turned down the offer, what the ads report about the video is
-// ignored.
+// Accepts the offer: shows the video and stops the time to decide. When there is no video yet, the offer
+// stays, since a video may still load. Once the player has turned down the offer, what the ads report about
+// the video is ignored.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
@@ -145,7 +145,7 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
     playAnimation("come_contiune", [this] {
-        // Needed because the game-over page has ended the level.
+        // The game-over page has ended the level for the dealing layer, so the level must begin again.
         if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();
         _board->relives();
     });

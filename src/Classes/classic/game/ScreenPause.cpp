@@ -24,7 +24,7 @@ bool CVexaGameLayer::hasGuideStep() const {
 }
 
 // Returns whether the player may leave the board now: not while a guide level shows a move, and not when the
-// game-over page is about to open. Testers get no such page, so they may always leave then.
+// game-over page is about to open. Testers get no game-over page, so they may also leave a game that is over.
 bool CVexaGameLayer::mayLeaveBoard() const {
     return beGuideOver() && (!_board->getGame().over || _group500.isCurrent);
 }

@@ -10,7 +10,7 @@ using json11::Json;
 
 namespace {
 
-constexpr const char* version = "1.1";  // version of the stored record; one with another version is not read
+constexpr const char* version = "1.1";  // version of stored records; records of other versions are not read
 constexpr const char* boardTypeNames[] = {"othr", "othl", "hexr", "othl8", "othr8"};
 constexpr const char* playModeNames[] = {"normal", "small", "bomb", "time", "flash"};
 
@@ -41,8 +41,8 @@ void CDataCenter::loadData() {
     const Json stored = _loadData(_dataKey, false);
     if (stored["ver"].string_value() != version) return;
 
-    // Both numbers are indices of tables. Another version of the program or a damaged store may have left
-    // larger ones.
+    // Colour style and mode are indices of tables. Another version of the program or a damaged store may have
+    // left larger numbers.
     _colorStyle = std::clamp(stored["colorStyle"].int_value(), 0, 1);
     const int modeCount = static_cast<int>(_modeCfgs.size());
     const int mode = stored["_playModeIdx"].int_value();

@@ -69,6 +69,6 @@ private:
     const ModeCfg* _curModeCfg = nullptr;
 };
 
-inline CDataCenter* g_data = nullptr;  // made at start-up
+inline CDataCenter* g_data = nullptr;  // the player's settings and progress; made at start-up
 
-bool beAdCanShould();  // returns whether to offer advertisements: not to new players
+bool beAdCanShould();  // returns whether to offer advertisements to this player; new players get no offers

@@ -31,7 +31,7 @@ public:
     void saveData();
 
     std::string uuid;
-    double installTime = 0;  // seconds since 1970
+    double installTime = 0;  // when the app was installed, in seconds since 1970
     std::string installVer;
     double guideInterval = 0;  // seconds from the installation to the end of the guide levels
     std::vector<sLvlStat> lvlstats;
@@ -39,7 +39,7 @@ public:
 private:
     qj::http::GrowingZip& packedGames();
 
-    // The finished games in packed form. At the end of a game only that game must be added.
+    // The finished games in packed form. They are kept, so that the end of a game only has to pack that game.
     qj::http::GrowingZip packed;
     // Packs the stored games in the background after they were read.
     std::future<qj::http::GrowingZip> packing;
@@ -47,5 +47,5 @@ private:
 
 // The namespace is needed because GLib has a function that is also called g_stat.
 inline namespace globals {
-inline CPlayerStat* g_stat = nullptr;  // made at start-up
+inline CPlayerStat* g_stat = nullptr;  // the record of this player's games; made at start-up
 }

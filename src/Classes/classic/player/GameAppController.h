@@ -12,7 +12,7 @@ public:
 
     // Sets the luck for the next deals, unless a higher value is still waiting to be taken.
     void setLucky(int value);
-    // Returns the luck and marks it as taken.
+    // Returns the luck for the next deals, and marks it as taken.
     int takeLucky();
 
     virtual double getTime() const { return _time; }

@@ -31,7 +31,7 @@ struct OpShapeRefresh : OpBase {
 };
 
 struct OpMoveShapeParams {
-    float wait = 0;  // seconds since the end of the move before
+    float wait = 0;  // seconds between the end of the previous move and this one
     int shapeIndex = 0;
     engine::Vec2 cell;               // the board's cell under the top left of the shape's grid
     float duration = 0;              // seconds that the shape was in the hand
@@ -70,7 +70,7 @@ struct Record {
     int endReason = 0;  // a CVexaBoardFailReason; 0 until the game ends
     eGameMode gameMode = eGameModeNormal;
     std::string startState;  // the state in which the board began, as text; "null" for a new game
-    // Contains null for each operation that could not be read.
+    // The deals, moves and other operations of the game in order; null for each that could not be read.
     std::vector<std::unique_ptr<OpBase>> operations;
     int cursor = 0;  // the index of the next operation that a replay shows
 };

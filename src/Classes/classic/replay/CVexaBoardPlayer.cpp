@@ -16,7 +16,8 @@ using namespace engine;
 namespace {
 
 constexpr int slideTag = 1;
-// Taken off the height of recorded points, because these are points of lifted shapes.
+// How far shapes are lifted above the finger. Recorded points are those of lifted shapes, so this height is
+// taken off them.
 constexpr float liftHeight = 72;
 
 }  // namespace
@@ -30,7 +31,7 @@ void CVexaBoardPlayer::noteEnd() {
     nearEnd = nearEnd || played->cursor > getOperationCount() - 2;
 }
 
-// Returns the shapes of the next recorded deal. The title over the score then tells whether they can all be
+// Returns the shapes of the next recorded deal, and shows in the title over the score whether they can all be
 // placed.
 Deal CVexaBoardPlayer::getRefreshPatterns() {
     ++dealsAsked;

@@ -17,7 +17,8 @@ protected:
     int getOperationCount() const { return static_cast<int>(played->operations.size()); }
 
     // If the next recorded operation is a deal, returns its shapes as pattern records and moves on to the
-    // operation after it. Returns an empty deal if it is no deal, or if the board does not know the shapes.
+    // operation after it. Returns an empty deal if the next operation is something else, or if the board does
+    // not know the shapes.
     Deal takeDeal();
 
     // Returns a deal by the board's own rules, or an empty one if the dealing layer deals.

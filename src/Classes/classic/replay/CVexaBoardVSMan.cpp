@@ -7,8 +7,8 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// Moves on to the next recorded deal. If moves come before it and it is the log's last operation, it is not
-// found.
+// Moves on to the next recorded deal. A deal that is the log's last operation is not found if moves come
+// before it.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

@@ -1,6 +1,6 @@
 #pragma once
 // The player's own board beside a recorded game. The player gets the same shapes as in the recorded game,
-// until its deals are used up.
+// until the recorded deals are used up.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 

@@ -26,4 +26,4 @@ private:
         {"stepPt41", {1, 2}}, {"stepPt42", {0, 1}}};
 };
 
-inline CGuide* g_guide = nullptr;  // made at start-up
+inline CGuide* g_guide = nullptr;  // the texts and cells of the tutorial; made at start-up

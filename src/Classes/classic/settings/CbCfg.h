@@ -33,7 +33,7 @@ struct CbCfg {
         {"rizEzudur3",
          {std::vector<std::string>(5), std::vector<std::string>(4), std::vector<std::string>(4),
           std::vector<std::string>(4), std::vector<std::string>(4)}}};
-    // Address of the privacy policy. This one is a placeholder for the company's own.
+    // Address of the privacy policy. This address is a placeholder: the company puts its own here.
     std::string levelPageUrl = "https://example.com/privacy";
 
     // ---- The board's own dealer.
@@ -64,15 +64,15 @@ struct CbCfg {
 
     float tileDisappearStep = 0.05f;  // seconds from one tile of a cleared line to the next
     float tileCreateTime = 0.1f;      // seconds until a new tile has grown from `tileScale` to its full size
-    float eraseAniTime = 2.0f / 3;    // seconds in which a tile leaves
+    float eraseAniTime = 2.0f / 3;    // seconds that a tile takes to leave the board
     float tileScale = 0.85f;          // scale of a new tile at first, and of the tiles of a shape in the hand
     int effectStyle = 4;              // how tiles leave: see CVexaTile::disappearAni
-    int animateTileRemoval = 0;       // 1: tiles also leave with an animation when the whole board is emptied
+    int animateTileRemoval = 0;       // 1: tiles leave with an animation even when the whole board is emptied
     int shakeNeighbours = 0;          // 1: tiles beside a cleared line shake
     int useStateImages = 1;           // 1: tiles that are about to clear look different
     int useTileColor = 1;  // 1: tiles that are about to clear take the colour of the shape in the hand
     int customColor = 0;   // 1: all tiles have the same picture, tinted
-    int colorBkTiles = 0;  // 1: a new colour style also holds for tiles and shapes
+    int colorBkTiles = 0;  // 1: a new colour style also changes the tiles and shapes on the screen
     std::map<std::string, std::string> tileStateSuffix = {
         {"none", ""}, {"select", "s"}, {"gray", "g"}, {"bomb", "b"}};
 

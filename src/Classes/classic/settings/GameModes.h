@@ -23,6 +23,6 @@ constexpr bool isReplayed(eLogMode mode) {
 }
 
 enum CVexaBoardFailReason : int {
-    eFailNoRoom = 1,  // the game came to its end
+    eFailNoRoom = 1,  // the game ended by itself, mostly because no shape fitted
     eFailLeft = 2,    // the player left the game
 };

@@ -25,8 +25,8 @@ struct SolvedDeal {
 };
 
 // Sorts the deals from easy to hard and returns the one that stands at `rank` / `tries` of the list. A deal
-// is easy when it leaves a good board. With `easy`, the number of its shapes that fit on the board as it is
-// counts first. The list must not be empty.
+// is easy when it leaves a good board. With `easy`, the deals with the most shapes that fit on the
+// present board come first. The list must not be empty.
 const SolvedDeal& dealAtRank(std::vector<SolvedDeal>& deals, int rank, int tries, bool easy);
 
 // A deal with the number of its cells.

@@ -48,8 +48,8 @@ uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
     return places;
 }
 
-// What sumOfSquares needs of each possible row of eight cells. The search spends most of its time there, and
-// not every machine has an instruction for counting bits.
+// Counts for one row of eight cells, worked out in advance for sumOfSquares. The search spends most of its
+// time there, and not every machine has an instruction for counting bits.
 struct RowCounts {
     int square;      // the square of the number of filled cells
     uint64_t cells;  // a byte for each cell, with 1 if it is filled; rows are added up to count columns

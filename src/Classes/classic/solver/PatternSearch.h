@@ -21,7 +21,7 @@ inline constexpr std::array<uint64_t, 64> s_dotMap = [] {
 struct t7_t {
     uint64_t board = 0;
     int game_score = 0;  // the score when the search began
-    int score = 0;       // points earned since the search began: one for each cell, and those for lines
+    int score = 0;       // points earned since the search began, for placed cells and for cleared lines
     int lines = 0;       // lines cleared since the search began
 };
 
@@ -44,7 +44,7 @@ struct pattern_eval_t {
     double value = 0;  // what the room for the shape is worth
 };
 
-// Patterns in the order in which they are placed.
+// Some patterns in a fixed order, and one way to place them.
 struct move_t {
     double value = 0;  // how good the board is after all patterns were placed
     std::vector<int> patterns;
@@ -57,7 +57,7 @@ struct move_t {
 struct search_move_t {
     move_t cur;                 // the patterns to place; its `state` is the board to start from
     move_t best;                // the best way found; before the search a copy of `cur` with value 0
-    int fit_count = 0;          // how many of the patterns fit on the first board as it is
+    int fit_count = 0;          // how many of the patterns fit on the board before any of them is placed
     uint32_t clear_leaves = 0;  // number of complete placements that clear a line
     uint32_t leaves = 0;        // number of complete placements
 };
@@ -68,8 +68,8 @@ extern const std::array<pattern_eval_t, 3> s_evalPatterns;
 // Tells developers that the solver is ready.
 void t7_init();
 
-// Stores the pattern under its index, which must not be negative. What `get_pattern` returned before is no
-// longer valid.
+// Stores the pattern under its index, which must not be negative. Pointers that `get_pattern` has returned
+// before are no longer valid.
 const pattern_t& cachePattern(const pattern_t& pattern);
 // Returns the pattern that was stored under this index; there must be one.
 const pattern_t* get_pattern(int index);

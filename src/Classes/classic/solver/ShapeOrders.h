@@ -9,7 +9,7 @@
 
 // One shape for the solver.
 struct CVexaShape2 {
-    std::vector<int> desc;  // entry 1 is the number of the pattern
+    std::vector<int> desc;  // the shape's pattern record, whose entry 1 is the number of the pattern
     // The shape's cells as the board keeps them; the solver does not read them.
     std::vector<engine::Vec2> cells;
 };
