@@ -124,8 +124,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Marks the open ad as showing. This mark is removed when a level begins and when the player comes back, but
-// an ad may open so late that it loses its mark before it is seen.
+// Marks the open ad as showing. An ad that opens late may have lost this mark, because the mark is removed
+// when a level begins and when the player comes back.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();
@@ -168,7 +168,7 @@ KestroSdk* KestroSdk::getInstance() {
     return &only;
 }
 
-// Needs the player's group, because each request to the update server tells it.
+// Starts the hot update. Sets the player's group first, because each request to the server contains it.
 void KestroSdk::startHotUpdate(int userGroup) {
     if (std::exchange(hotUpdateStarted, true)) return;
     KestroGame::getInstance()->init(nullptr, userGroup, 0);
@@ -243,7 +243,8 @@ void KestroSdk::requestDeviceId() {
     if (kept().getDeviceId().empty()) platform().requestDeviceId();
 }
 
-// A full-screen ad also sends the app to the background. Analytics is not told of that.
+// Tells the parts of the SDK that the app is in the background. Analytics is not told if a full-screen ad is
+// the reason.
 void KestroSdk::applicationDidEnterBackground() {
     markOpeningAd();
     ServerSendController::getInstance()->resetAllOnPause();

@@ -15,7 +15,7 @@ public:
     // Starts all parts of the SDK. Call this once in a run. `game` must live as long as the program.
     void init(KestroDelegate* game, int levelType, int userGroup);
 
-    void requestDeviceId();  // asks the Java side for the id, unless it is stored already
+    void requestDeviceId();  // asks the Java side for the device's id, unless the id is stored already
 
     void applicationDidEnterBackground();
     void applicationWillEnterForeground();
@@ -26,7 +26,7 @@ public:
 
     // Shows the settings for the player's consent to ads.
     void showGDPRPrivacySettings();
-    bool isPrivacySettingsButtonEnabled() const;  // whether the player can choose about ads
+    bool isPrivacySettingsButtonEnabled() const;  // whether the player can change the consent to ads
 
     void requestConfigDataFromServer();
 

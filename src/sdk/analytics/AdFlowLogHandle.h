@@ -12,7 +12,7 @@ namespace ad {
 
 // What happened to an ad unit. Reports contain these numbers.
 enum class AdFlowLogState : int32_t {
-    // The price is too low. Also noted when a request that had timed out is given up.
+    // The price is too low, or a request that had timed out is given up.
     PriceTooLow = 0,
     PriceRequested = 1,
     PriceReady = 2,
@@ -57,7 +57,7 @@ public:
         float price;
     };
 
-    // Returns the notes for a show type. For an unknown type these are the notes for videos.
+    // Returns the notes about ads of this type. For an unknown type, returns the notes about videos.
     static AdFlowLogHandle* share(AdShowType type);
 
     // Switches notes about the states and auctions of ad units on or off. These notes are off at the start.

@@ -19,7 +19,9 @@ namespace {
 
 constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
-constexpr int playStep = 10000;  // distance between the keys of two plays; more than any level's number
+// The notes about a play have the key `level + play * playStep`. So this must be more than any level's
+// number.
+constexpr int playStep = 10000;
 
 std::string joined(std::initializer_list<int> numbers) {
     std::string text;

@@ -15,11 +15,11 @@ public:
 
     // ---- The first steps after the launch.
 
-    void setStartButtonTimeMsec(int milliseconds);  // later calls change nothing
+    void setStartButtonTimeMsec(int milliseconds);  // keeps the time of the first call only
     int getSrartButtonTimeMsec() const { return startButtonTimeMsec; }
-    void addClickNumBeforeStartButton();  // does nothing after `setStartButtonTimeMsec`
+    void addClickNumBeforeStartButton();  // counts a click, until `setStartButtonTimeMsec` is called
     int getClickNumBeforeStartButton() const { return clickNumBeforeStartButton; }
-    void setSkipStartAnimPosition(int position);  // also notes the time of the skip
+    void setSkipStartAnimPosition(int position);  // notes where the start animation was skipped, and when
     int getSkipStartAnimPosition() const { return skipStartAnimPosition; }
     void setSkipStartAnimTimeMsec(int milliseconds) { skipStartAnimTimeMsec = milliseconds; }
     int getSkipStartAnimTimeMsec() const { return skipStartAnimTimeMsec; }
@@ -65,7 +65,8 @@ public:
     int getCurShootScoreNum() const { return curShootScoreNum; }
     void resetCurMoveTimeMsecString() { curMoveTimeMsecString.clear(); }
     void addCurMoveTimeMsecString(int milliseconds);
-    std::string getCurMoveTimeMsecString() const { return curMoveTimeMsecString; }  // as in "120,340,"
+    // Returns the times that were added for this shot, as in "120,340,".
+    std::string getCurMoveTimeMsecString() const { return curMoveTimeMsecString; }
 
     // ---- The area that was touched during the shot.
 
@@ -82,8 +83,9 @@ public:
     std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();
-    // Reports the player's first steps after the launch. Only a call with `arm` can send the first report;
-    // later calls may leave it out. With `arm`, nothing is sent for players who are past level 10.
+    // Reports the player's first steps after the launch. Nothing is sent before the first call with `arm`;
+    // after it, calls without `arm` send the report, too. A call with `arm` does nothing for players who are
+    // past level 10.
     void sendGameOutInfo(bool arm);
     void sendPlayLevelInfo();
 

@@ -48,8 +48,8 @@ void ZubGoogleAnalytics::isInAnalyticsBlacklist(const std::string& deviceId) {
     if (!deviceId.empty() && std::ranges::count(blacklist(), deviceId) > 0) isBlacklisted = true;
 }
 
-// `_init` already sends events, and sending asks for the instance. So the instance is set before `_init`
-// runs.
+// Returns the only instance. It is set before `_init` runs, because `_init` sends events, and sending them
+// asks for the instance.
 ZubGoogleAnalytics* ZubGoogleAnalytics::getInstance() {
     if (!_myZubGoogleAnalytics) {
         _myZubGoogleAnalytics = new ZubGoogleAnalytics;

@@ -55,9 +55,9 @@ public:
                                int nowTime);
     void onFacebookBannerBid(int oldTime, int lastLevelTime);
     void onAdRequestEnd(const Texts& properties);
-    // Sends the event and changes `properties` to what was sent.
+    // Reports a request to the bidding server. Changes `properties` to what was sent.
     void onGoogbigRequest(Properties& properties);
-    // Sends the event and changes `properties` to what was sent.
+    // Reports an answer of the bidding server. Changes `properties` to what was sent.
     void onGoogbigResponse(Properties& properties);
     void onAdSourceGot(const std::string& api, const std::string& channel, const std::string& subChannelFrom,
                        const std::string& subChannelCreative, const std::string& country, float price,

@@ -1,10 +1,11 @@
 #pragma once
-// Tells whether an ad may be shown when the player comes back to the game. It may not if the SDK itself had
-// sent the player away.
+// Tells whether an ad may be shown when the player comes back to the game. No ad may be shown if the SDK
+// itself had sent the player away.
 
 namespace ad {
 
-// Remembers how the player left the game. Main thread only.
+// Remembers how the player left the game, and tells whether an ad may be shown when the player comes back.
+// Main thread only.
 class AdConditionGameResume {
 public:
     static AdConditionGameResume* shared();

@@ -25,7 +25,7 @@ struct ThirdPartyLogInResult {
 // cannot be called, the result is an empty text, 0 or false, even if a default was passed in.
 class KestroPlatform {
 public:
-    using DialogCallback = engine::Handler<void(int button)>;  // buttons are counted from 0
+    using DialogCallback = engine::Handler<void(int button)>;  // the button that was pressed, from 0
     using SaveSnapshotCallback = engine::Handler<void(const KestroSDK::SaveSnapshotResult&)>;
     using LoadSnapshotCallback = engine::Handler<void(const KestroSDK::LoadSnapshotResult&)>;
     using LoginCallback = engine::Handler<void(KestroSDK::ThirdPartyLogInResult)>;
@@ -86,7 +86,7 @@ public:
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    double getGoogleRemoteConfigDouble(const std::string& key) const;  // always a whole number
+    double getGoogleRemoteConfigDouble(const std::string& key) const;  // Java gives only whole numbers
     void remoteConfigFetchAndActivate() const;
 
     // ---- Pages of the store. No ad is shown when the player comes back from there.
@@ -118,8 +118,8 @@ public:
     void showDialog(const std::string& title, const std::string& message,
                     const std::vector<std::string>& buttons, DialogCallback callback);
 
-    // ---- Saved games and the game service. If a call for a snapshot has no callback, the callback of the
-    // last such call still waits.
+    // ---- Saved games and the game service. If `loadSnapshot` or `saveSnapshot` gets an empty callback, the
+    // callback of its last call goes on waiting.
 
     void showSavedGameUI() const;
     void loadSnapshot(const std::string& name, LoadSnapshotCallback callback);

@@ -10,8 +10,8 @@
 
 namespace zubgoogle {
 
-// Settings that the app's Java side fetches from the cloud. Unknown settings are "", false and 0. Main thread
-// only.
+// Reads settings that the app's Java side fetches from the cloud. An unknown setting is read as "", false or
+// 0. Main thread only.
 class ZubGoogleRemoteConfig {
 public:
     using Callback = engine::Handler<void()>;

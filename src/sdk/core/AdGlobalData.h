@@ -17,8 +17,9 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
-    // Returns how many milliseconds ago an interstitial last opened or closed; 0 if the clock has been set
-    // back to an earlier time since. Before the first interstitial, returns the milliseconds since 1970.
+    // Returns the milliseconds since an interstitial last opened or closed; 0 if that time lies in the
+    // future, because the clock was set back. Before the first interstitial, returns the milliseconds since
+    // 1970.
     int64_t getInterstitialGap();
 
     // When an interstitial last opened or closed, in milliseconds since 1970; 0 before the first one.
@@ -29,7 +30,7 @@ public:
 
     bool _isInterstitialShowing = false;
     bool _isVideoShowing = false;
-    // The pages that showed the last full-screen ad of each type.
+    // For each type of full-screen ad, the page that showed the last one.
     std::map<AdShowType, std::string> _shownPages;
     bool _isKestroAdActivate = true;  // whether house ads may be shown
 };

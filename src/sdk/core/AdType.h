@@ -74,8 +74,8 @@ std::string getAdTypeName(AdType type);  // as in "AdType_Video_Admob"; empty fo
 
 bool isAdTypeVideoAd(AdType type);
 bool isAdTypeBannerAd(AdType type);
-// Returns whether the type is an interstitial. False for those of Unity and for the ad at the start of the
-// app.
+// Returns whether the type is an interstitial. Interstitials of Unity and the ad at the start of the app do
+// not count.
 bool isAdTypeIntersitialAd(AdType type);
 bool isAdTypeAdmobAd(AdType type);
 bool isAdTypeFacebookAd(AdType type);

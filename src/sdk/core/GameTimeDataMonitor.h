@@ -31,7 +31,7 @@ public:
     // Ranks yesterday among the days with 10 minutes of play or more: 0 for the longest play, 100 for the
     // shortest. Also returns 100 if yesterday had less than 10 minutes of play.
     double getRankPercentForLastDay(bool utc) const;
-    int getLastLoginDay(bool utc) const;  // the day on which an earlier run was last left
+    int getLastLoginDay(bool utc) const;  // the day on which the game was last left before this run
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 
@@ -64,7 +64,7 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // Both calendars take the day of the last tick for today, even if that day is over already.
+    // In both calendars, today is the day of the last call of `_updateSystemDay`, even if it is over by now.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // number of sessions on each launch day

@@ -32,7 +32,7 @@ public:
     std::string getGoogleS2SDeviceToken();
     // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    int getAdSourceStartAppVersion();  // the value is chosen once for each installation
+    int getAdSourceStartAppVersion();  // chosen at the first call and stored; never changes later
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 
     // ---- Ads.

@@ -86,9 +86,10 @@ public:
     void setLevelAdClickSendFinished(int level);
     int getLevelAdClickSend(int level) const;
     void setFirstLevelState(int levelType, int level, int eventType);
-    // True until `setFirstLevelState` was called for this event.
+    // Returns whether the event is the first of its type in this level: true until `setFirstLevelState` is
+    // called for it.
     bool getFirstLevelState(int levelType, int level, int eventType) const;
-    void setMaxLevel(int level);  // a lower level changes nothing
+    void setMaxLevel(int level);  // stores the level if it is the highest so far
     int getMaxLevel();
     void setCurLevel(int level);
     int getCurLevel();
@@ -120,7 +121,7 @@ public:
     void setDeviceInfoSendFinish(bool finished);
     bool isDeviceInfoSendFinished();
     void setIs2DayLoginUser(int value);
-    int getIs2DayLoginUser();  // 1 yes, 0 no, -2 not known yet
+    int getIs2DayLoginUser();  // whether the player came on the second day: 1 yes, 0 no, -2 not known yet
     void setIsEUCountryState(int value);
     int getIsEUCountryState();
     std::string getIpCountryCode() const;

@@ -23,7 +23,7 @@ KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
     try {
         std::thread([this] { work(); }).detach();
     } catch (const std::system_error&) {
-        busy = true;  // for good, since there is no thread that could ask the server
+        busy = true;  // stays true, because there is no thread that could ask the server
     }
     engine::scheduler().schedule([this](float) { onSchedule(); }, this, 100, false,
                                  "KestroTimeCalibrateTime");

@@ -40,11 +40,11 @@ public:
     // Like `getABTestRandomValue`, but returns a number from `start` to `end`.
     int getABTestRandomInt(const std::string& key, int start, int end);
 
-    // Returns a number from `min` to `max`. Each call in the first run draws a new one. Later runs return the
-    // one that was drawn last.
+    // Returns a number from `min` to `max`. Each call in the first run draws a new number. Later runs return
+    // the number that was drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
-    // Returns one of `values`. Each call in the first run draws a new one. Later runs return the one that was
-    // drawn last.
+    // Returns one of `values`. Each call in the first run draws a value anew. Later runs return the value
+    // that was drawn last.
     int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
     // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is drawn twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
@@ -84,8 +84,8 @@ public:
     int getCurTimeSec() const;
     int getIntervalSecForFirstLaunch() const;
     int getIntervalMinForFirstLaunch() const;
-    int getIntervalDayForFirstLaunch() const;     // in periods of 24 hours; the first is 1
-    int getIntervalDayForFirstLaunchUTC() const;  // in calendar days of UTC; the first is 0
+    int getIntervalDayForFirstLaunch() const;     // 24-hour periods since the first launch; the first is 1
+    int getIntervalDayForFirstLaunchUTC() const;  // UTC calendar days since the first launch; the first is 0
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 

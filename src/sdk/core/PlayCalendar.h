@@ -9,7 +9,7 @@
 
 using NumberByDay = std::vector<json11::Json>;
 
-// Adds zeros until the index exists.
+// Appends zeros to `days` until it has a number at `index`.
 void resizeVector(NumberByDay& days, int index);
 
 NumberByDay readDays(const char* key);  // the stored numbers; none if their text is damaged

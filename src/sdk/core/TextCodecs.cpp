@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int gzipWindow = 15 + 16;  // the largest window, with gzip's header
-constexpr size_t groupLength = 10;   // characters between two fillers
+constexpr size_t groupLength = 10;   // `scramble` inserts a character before each group of this length
 
 using Buffer = std::unique_ptr<Bytef[]>;
 

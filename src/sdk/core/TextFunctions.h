@@ -37,5 +37,6 @@ std::string readFileWithPath(const std::string& path);  // the text of the file,
 int getTime();  // seconds since 1970
 
 // Returns the seconds between `then` and now. The result is positive even if `then` lies in the future
-// because the clock was set back. So whoever waits for the end of a pause waits at most twice as long.
+// because the clock was set back. So a pause that is measured with this function lasts at most twice as long
+// as it should.
 int64_t timeFrom(int then);

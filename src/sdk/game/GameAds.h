@@ -21,8 +21,8 @@ struct PageAds {
     PageAds();
 };
 
-// Switches interstitials on, or off with 0, and returns the setting. `INT_MIN` changes nothing. While
-// interstitials are off, the game goes on as if they had been shown.
+// Switches interstitials off if `value` is 0, and on if it is another number. `INT_MIN` changes nothing.
+// Returns the setting. While interstitials are off, the game goes on as if they had been shown.
 bool enableInterstitialAd(int value);
 // Like `enableInterstitialAd`, for videos. While videos are off, the player always gets the reward.
 bool enableVideoAd(int value);

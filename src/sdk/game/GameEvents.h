@@ -48,6 +48,6 @@ void onEvent_firebase(const std::string& name, const std::map<std::string, std::
 // Reports the score of a level, for a ranking.
 void gVexaLevelScoreRport(int first, int second, const std::string& text);
 
-// Returns the app's name for reports, such as "Blocks_game.blocks_1.2". The middle part is only there with
-// `withId`.
+// Returns the app's name, id and version for reports, as in "Blocks_game.blocks_1.2". Without `withId` the id
+// is left out, as in "Blocks__1.2".
 std::string getAppInfo(bool withId);

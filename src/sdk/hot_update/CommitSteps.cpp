@@ -59,8 +59,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // Counts a file that already lies at one of its places twice, so that it is only copied and never
-        // moved away.
+        // A file that already lies at one of its places counts twice there. So a use always remains, and the
+        // file is only copied, never moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
@@ -81,12 +81,13 @@ LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
 LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
     const std::string& name = patch.patchname();
     if (!isPatchName(name)) return nullptr;
-    LocalPatchInfo* installed = findLocalPatch(name);  // not null if an earlier run could not make the folder
+    // The patch may be listed already, if an earlier run could not make its folder.
+    LocalPatchInfo* installed = findLocalPatch(name);
     const std::string folder = fmt::format("{}/{}", stateFolder, name);
     if (!installed) {
         installed = localState.add_patches();
         installed->set_patchname(name);
-        // Folders of the patch may be left if the state file was lost.
+        // If the state file was lost, folders of the patch may be left. They are removed here.
         files().removeFolder(folder);
         for (const std::string& entry : files().listFiles(stateFolder)) {
             if (entry.starts_with(folder + "___") && entry.ends_with("_delete/")) files().removeFolder(entry);

@@ -14,7 +14,7 @@ namespace QXHotUpdate {
 // unusable.
 std::unique_ptr<httplib::Client> connectTo(const std::string& host);
 
-// Waits before a request is sent again. Returns false if the game ends: then it must not be sent any more.
+// Waits before a request is sent again. Returns false if the game ends: the request must not be sent then.
 bool waitSeconds(int seconds);
 
 // Ends the worker because the game ends. Its running task may finish, but after three seconds all connections

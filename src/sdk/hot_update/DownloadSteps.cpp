@@ -203,9 +203,9 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Takes updates out of this run that must wait for the next start of the game: see `needsNextStart`. With
-// them go all other updates of the same patch, because they build on each other. The server sends them again
-// at the next start, since they are not installed.
+// Removes the updates from this run that must wait for the next start of the game: see `needsNextStart`. Also
+// removes all other updates of their patches, because updates of a patch build on each other. The server
+// sends the removed updates again at the next start.
 void HotUpdateController::leaveForNextStart() {
     std::set<std::string> waiting;
     for (const PatchUpdateInfo& update : downloadState.patches()) {
@@ -220,8 +220,7 @@ void HotUpdateController::leaveForNextStart() {
 }
 
 // Returns whether an update must wait for the next start, because it would change files that the running game
-// may read. This can only be so while its patch has temp folders. If a patch is withdrawn for good, that
-// never waits.
+// may read. An update never waits if its patch has no temp folders, or if it withdraws the patch for good.
 bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
     const LocalPatchInfo* const installed = findLocalPatch(update.patchname());
     if (!installed || installed->temppaths().empty()) return false;
@@ -231,7 +230,7 @@ bool HotUpdateController::needsNextStart(const PatchUpdateInfo& update) {
            std::find(folders.begin(), folders.end(), update.patchfoldername()) != folders.end();
 }
 
-// Returns whether the same answer brings the patch again after this withdrawal.
+// Returns whether the server withdraws a patch and brings it again in the same answer.
 bool HotUpdateController::comesAnew(const PatchUpdateInfo& withdrawal) const {
     const PatchUpdateInfo* last = &withdrawal;
     for (const PatchUpdateInfo& update : downloadState.patches()) {

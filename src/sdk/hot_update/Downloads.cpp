@@ -20,8 +20,8 @@ bool isContent(int status) {
     return status == wholeContent || status == partOfContent;
 }
 
-// Downloads from `url` into `file` and returns the status of the answer. Returns 0 if there was no whole
-// answer, or if it is too large for the disk. The page that comes with an error is not written to the file.
+// Downloads from `url` into `file` and returns the status of the answer. Returns 0 if no whole answer came,
+// or if the file is too large for the disk. The page that comes with an error is not written to the file.
 int request(const std::string& url, const std::string& outputPath, std::ofstream& file,
             const std::string& range) {
     const size_t scheme = url.find("://");

@@ -33,7 +33,8 @@ constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
 
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
-// After a run that ended in one of these stages, the next run begins anew.
+// If the last run ended in one of these stages, the next run begins anew. Otherwise it may go on where the
+// last run stopped.
 const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};
 
 void onMainThread(std::function<void()> function) {
@@ -129,10 +130,10 @@ void HotUpdateController::_undoUnfinishedCommits() {
     }
 }
 
-// Puts patches and settings into effect at the start, and returns whether there were new settings. After an
-// update of the app, old files of a patch could hide new files of the app. So the patches then wait until the
-// server has told which of them still fit. They also wait if the version of the app for which they were
-// installed is not known.
+// Puts patches and settings into effect when the game starts. Returns whether there were new settings. After
+// an update of the app, the patches wait until the server has told which of them still fit, because their old
+// files could hide new files of the app. They also wait if it is not known for which version of the app they
+// were installed.
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
@@ -267,8 +268,8 @@ bool HotUpdateController::_markSettingsApplied() {
     return isNew;
 }
 
-// Saves both states. The file lists settings as applied only after the main thread has written them. In the
-// background that thread may stand still for long, and the process may be killed meanwhile.
+// Saves `downloadState` and `localState`. Settings are saved as applied only after the main thread has
+// written them: while the game is in the background, that thread may stand still until the process is killed.
 void HotUpdateController::_storeState() {
     if (!hasHost()) return;
     {

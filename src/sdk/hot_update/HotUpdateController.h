@@ -72,9 +72,9 @@ public:
     void onResume();  // starts a run if the last one began at least 20 minutes ago
 
     // Starts a run. Returns false if a run is active, or if there is no host. `members` are added to the
-    // request and replace its own members of the same name.
+    // request to the server, and replace its usual members of the same name.
     bool startHotUpdate(const json11::Json::object& members = {});
-    void forceUpdate();  // starts a run, after the active one if there is one
+    void forceUpdate();  // starts a run; if a run is active, the new one follows it
 
     // ---- What is installed, as it was last saved. These functions can be called from any thread and do not
     // wait for a run.
@@ -101,7 +101,7 @@ private:
     void _restoreState();
     void findPatchFolders();
     void _undoUnfinishedCommits();
-    bool _applyLocalPatchSync();  // returns whether there were new settings
+    bool _applyLocalPatchSync();  // applies what is installed; returns whether there were new settings
 
     // ---- Runs and their steps.
 
@@ -148,7 +148,7 @@ private:
 
     // ---- State.
 
-    bool _markSettingsApplied();  // returns whether there were new settings
+    bool _markSettingsApplied();  // marks all settings as applied; returns whether any were new
     void _confirmSettings(const LocalState& written);
     void _setErrorState(const std::string& reason);
     void _storeState();

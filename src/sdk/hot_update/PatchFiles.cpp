@@ -50,7 +50,8 @@ void moveInto(const fs::path& from, const fs::path& to) {
             moveInto(entry, target);
             continue;
         }
-        // Only needed for folders: a file that is renamed replaces another file by itself.
+        // A renamed file replaces an old file by itself. If one of the two is a folder, the old one must be
+        // removed first.
         if (isFolder || replacesFolder) fs::remove(target);
         fs::rename(entry, target);
     }

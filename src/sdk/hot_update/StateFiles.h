@@ -8,7 +8,8 @@ namespace QXHotUpdate {
 class DownloadState;
 class LocalState;
 
-// Writes a state file. If the process is killed during that, either the old file or the new one is there.
+// Writes a state file. If the process is killed meanwhile, the file has either its old content or all of the
+// new.
 void serializeHotUpdateState(const DownloadState& state, const std::string& path);
 void serializeHotUpdateState(const LocalState& state, const std::string& path);
 

@@ -34,7 +34,7 @@ enum class NetClient { KestroNet, GameToolNet };
 
 // Where a report is sent, and what its answer is like. With the default values, the report is not sent.
 struct NetEndpoint {
-    std::string url;            // empty if the server has no host, or if the client does not send the report
+    std::string url;            // empty if the server has no host, or if another client sends the report
     bool checksStatus = false;  // whether only an answer with a "status" of 1 is accepted
     bool isPacked = false;      // whether the answer is gzip data
 };

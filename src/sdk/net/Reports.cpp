@@ -29,7 +29,8 @@ void retry(const Report& report) {
 
 void sendReport(const Report& report) {
     const NetEndpoint endpoint = netEndpoint(report.client, report.act);
-    // Counts as a failed attempt. Without an address, the query would be taken for the name of a server.
+    // A report without an address counts as a failed attempt. If it were sent, its query would be taken for
+    // the name of a server.
     if (endpoint.url.empty()) return engine::scheduler().runOnMainThread([report] { retry(report); });
 
     HttpRequest* const request = HttpRequest::create();

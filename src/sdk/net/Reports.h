@@ -1,5 +1,5 @@
 #pragma once
-// Sends reports, again and again if need be.
+// Sends reports to the company's servers, and repeats those that fail.
 
 #include <optional>
 #include <string>

@@ -17,7 +17,7 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // The level that was started last before the player began to use the app, and how it had ended.
+    // Noted each time that the player begins to use the app: the last level started before, and how it ended.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;
@@ -30,8 +30,8 @@ struct GTDataDay {
         int houseAds = 0;
     };
 
-    bool isUsed =
-        false;  // whether the player used the app on this day; if not, the day is stored as an empty text
+    // Whether the player used the app on this day. If not, the day is stored as an empty text.
+    bool isUsed = false;
     int gameTime = 0;
     int useCount = 0;
     int startCount = 0;
@@ -46,7 +46,7 @@ struct GTDataDay {
     std::vector<Interrupted> interruptedLevels;
     std::map<std::string, Placement> placements;
 
-    // `isUsed` is false if the text is damaged
+    // Reads a day from its text. `isUsed` is false if the text is damaged.
     static GTDataDay create(const std::string& text);
     std::string toJsonString() const;
 

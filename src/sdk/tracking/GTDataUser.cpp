@@ -62,7 +62,7 @@ void GTDataUser::init() {
     loadAllLocalData();
 }
 
-// Reads the stored record. If it is missing or damaged, the first login is now.
+// Reads the stored record. If the record is missing or damaged, a new one begins, with its first login now.
 void GTDataUser::loadAllLocalData() {
     const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
     const auto count = [&stored](const char* key) { return storedCount(stored[key].int_value()); };

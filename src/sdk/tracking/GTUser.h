@@ -70,7 +70,7 @@ public:
     void customInt4add(int amount);
     void customInt5add(int amount);
     void updateCustomIntDic(int key, int value);     // stores a value under any key
-    void updateCustomIntDic(const Numbers& values);  // stores all values but those of 0
+    void updateCustomIntDic(const Numbers& values);  // stores all values except zeros
 
     // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game knows their
     // meaning.
@@ -118,7 +118,7 @@ private:
 
     // Finds the record of today, or makes it. Returns false on a day that is not tracked.
     bool _loadCurrentDayIndex();
-    bool useToday();  // calls `_loadCurrentDayIndex`, and notes that the player was there
+    bool useToday();  // calls `_loadCurrentDayIndex`, and notes that the player uses the app today
     const GTDataDay* findDay(int day) const;  // null for a day without a record
 
     void _checkOnResumeTimeCount();

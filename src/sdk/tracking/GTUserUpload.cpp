@@ -27,12 +27,11 @@ namespace {
 
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
-constexpr int fullUploads = 6;  // uploads a day that carry earlier days as well; later ones carry only today
-constexpr int mostSubmits = 2;  // a day that the server has confirmed more often is not sent again
+constexpr int fullUploads = 6;    // the first uploads of a day also carry earlier days, later ones only today
+constexpr int mostSubmits = 2;  // a day is sent again until the server has confirmed it more often than this
 
-// The most characters of an upload. The upload becomes part of a web address, and servers take addresses of
-// up to 8 KB. More characters than that fit, because most of them are digits, which are packed to three
-// quarters of their length.
+// The most characters of an upload before it is packed into a web address. Servers take addresses of 8 KB at
+// most. Most characters are digits, which are packed to three quarters of their length.
 constexpr size_t longestUpload = 10500;
 constexpr size_t longestNotes = 6000;  // characters; more would leave no room for the days
 constexpr size_t aroundDay = 12;       // characters that a day needs besides its text
@@ -170,9 +169,9 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// Counts how often the server has confirmed each earlier day. The first upload of a day counts for all days
-// in it, later uploads only for days that were never confirmed before. A reply that comes after midnight does
-// not count.
+// Called when the server has confirmed an upload. Counts the confirmations of each earlier day in `days`.
+// After today's first upload, counts only days that were never confirmed before. Does nothing if the reply
+// comes after midnight.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

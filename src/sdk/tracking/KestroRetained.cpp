@@ -130,7 +130,7 @@ void KestroRetained::listen() {
     });
 }
 
-// Sends the report before this return of the player is counted.
+// Called when the game comes to the front. Sends the report before this return of the player is counted.
 void KestroRetained::applicationOnResume() {
     handSendRequest();
     enterGame();
@@ -153,7 +153,7 @@ void KestroRetained::enterGame() {
     if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }
 
-// Adds the time since `enterGame` to today's play time, even if the player came yesterday.
+// Adds the time since `enterGame` to today's play time, including any part of it before midnight.
 void KestroRetained::exitGame() {
     const int now = getTime();
     platform().setLongForKey(exitKey, now);

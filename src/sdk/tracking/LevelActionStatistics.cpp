@@ -144,8 +144,8 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
-// Stores the plays that earlier runs have kept for this one. If the database already has such a play, it is
-// only replaced if the kept play has ended: the database may know no more than its start.
+// Stores the plays that earlier runs have kept for this run. A play that the database already has is replaced
+// only if the kept play has ended, because the database may know only its start.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
     Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;

@@ -36,7 +36,7 @@ std::string rsaDecrypt(std::string_view bytes, const std::string& privateKey) {
         return "";
     }
     const auto pieceSize = static_cast<size_t>(EVP_PKEY_get_size(key.get()));
-    // Newer versions of the library decipher an incomplete piece to random bytes.
+    // Refuses an incomplete piece, which newer versions of the library would decipher to random bytes.
     if (bytes.size() % pieceSize != 0) return "";
     std::string text;
     std::vector<uint8_t> plain(pieceSize);

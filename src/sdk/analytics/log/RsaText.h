@@ -4,6 +4,6 @@
 #include <string>
 #include <string_view>
 
-// Deciphers bytes. They consist of pieces that are as long as the key and were enciphered one by one. The key
-// is PEM text. Returns an empty text when the key or the bytes are damaged.
+// Deciphers `bytes` piece by piece. Each piece is as long as the key. The key is PEM text. Returns an empty
+// text when the key or the bytes are damaged.
 std::string rsaDecrypt(std::string_view bytes, const std::string& privateKey);

@@ -20,7 +20,7 @@ constexpr size_t mostEvents = 400;
 
 using TextList = std::vector<std::string>;
 
-std::mutex listMutex;  // held from reading the stored list to writing it back
+std::mutex listMutex;  // held while the stored list is read, changed and written back
 
 // Changes to the stored list that have not been made yet. The next call of `store` makes them.
 struct Changes {

@@ -107,9 +107,9 @@ void ZubLogTokenHandle::updateToken() {
     if (isExpired || now() >= token().renewal) sendRequest();
 }
 
-// Asks for a new token, and keeps the refused one until the new one comes. If there were no token until then,
-// the new one would count as the first, and the first token sends all events at once. A service that refuses
-// every token would then be asked without a pause.
+// Asks for a new token, and keeps the refused token until the new one comes. If the refused token were
+// removed, the new one would count as the first token, which sends all events at once. With a service that
+// refuses every token, this would go on without a pause.
 void ZubLogTokenHandle::replaceToken() {
     token().renewal = 0;
     updateToken();

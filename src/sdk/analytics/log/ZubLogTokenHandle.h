@@ -13,8 +13,8 @@ public:
 
     // Asks for a new token if there is none, or if the present one is due to be renewed.
     static void updateToken();
-    static void replaceToken();     // asks for a new token, when the service has refused this one
-    static std::string getToken();  // the token, or an empty text; renews the token if that is due
+    static void replaceToken();     // asks for a new token after the service has refused the present one
+    static std::string getToken();  // returns the token, or "" if there is none; renews a token that is due
 };
 
 }  // namespace zublog

@@ -28,7 +28,7 @@ void sendFirebaseEvent(const std::string& name, zubAnalytics::ANA_LOG_EVENT_TYPE
 void onPause();
 void onResume();
 
-std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // without white space
+std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // returns JSON without white space
 std::string generateZuluTimeStamp();                                     // as in "2026-03-01T12:30:00Z"
 std::string generateEventId();                                           // as in "20260301T123000-12345"
 
