@@ -22,9 +22,9 @@ void RepeatForever::step(float seconds) {
     inner_->step(seconds);
     if (!getTarget() || !inner_->isDone()) return;
 
-    // `surplus` tells how far the time is past the end of this round; the next round starts there. It may be
-    // slightly negative, because a round may end a little too early, within the tolerance. Even this is kept,
-    // so that the rounds keep time over hours.
+    // `surplus` is the time since the end of this round, and the next round begins with it. It may be
+    // slightly negative, because a round may end a little too early, within the tolerance. Negative times
+    // count, too, so that the rounds keep time over hours.
     const double duration = inner_->getExactDuration();
     double surplus = inner_->elapsed_ - duration;
     surplus = duration > 0 ? std::fmod(surplus, duration) : 0;

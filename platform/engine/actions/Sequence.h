@@ -12,8 +12,8 @@ namespace engine {
 // may run several actions.
 class Sequence : public IntervalAction {
 public:
-    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when either is null
-    static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves out null entries
+    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when either action is null
+    static Sequence* create(const std::vector<FiniteAction*>& steps);    // null entries are left out
     bool init(const std::vector<FiniteAction*>& steps);
 
     Sequence* clone() const override;
@@ -29,7 +29,7 @@ private:
     RefVector<FiniteAction*> steps_;
     size_t current_ = 0;
     bool started_ = false;  // whether the current step has been started
-    double begin_ = 0;      // when the current step begins, in seconds
+    double begin_ = 0;      // seconds from the start of the sequence to that of the current step
 };
 
 // Runs actions at the same time and steps them in the given order. A Spawn lasts as long as its longest

@@ -20,7 +20,7 @@ float circle(float t);
 float back(float t);
 float fartherBack(float t);
 float bounce(float t);
-float elastic(float t, float period);  // `period` is the length of one swing; 0 means 0.3
+float elastic(float t, float period);  // swings like a spring; `period`: length of one swing, 0 means 0.3
 float power(float t, float rate);
 
 template <auto curve, class... Shape>

@@ -9,7 +9,7 @@ namespace engine {
 
 class Clock {
 public:
-    static double seconds();  // since 1970, with a fraction
+    static double seconds();  // returns the seconds since 1970, with a fraction
     static int64_t milliseconds();
     static int64_t microseconds();
 

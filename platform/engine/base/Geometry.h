@@ -1,5 +1,5 @@
 #pragma once
-// Sizes, rectangles, and vectors, rotations and matrices in space. Numbers are 0 unless a type says
+// Types for sizes, rectangles, vectors, rotations and matrices. A new object holds zeros unless its type says
 // otherwise; `==` compares exactly.
 
 #include <algorithm>

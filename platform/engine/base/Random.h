@@ -19,8 +19,8 @@ public:
     // Returns a whole number from a to b, both included. Returns a when b is less than a.
     static int integer(int a, int b);
 
-    static float real();                  // at least 0 and less than 1
-    static float real(float a, float b);  // at least `a` and less than `b`
+    static float real();                  // returns a random number from 0 to just below 1
+    static float real(float a, float b);  // returns a random number from `a` to just below `b`
 };
 
 }  // namespace engine

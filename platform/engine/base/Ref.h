@@ -126,7 +126,7 @@ private:
     void destroy();
 
     Ref* object_ = nullptr;
-    bool released_ = false;  // whether the last reference was released meanwhile
+    bool released_ = false;  // whether the object's last reference was released while it was protected
     KeepAlive* outer_;
 };
 

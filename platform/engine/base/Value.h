@@ -40,8 +40,8 @@ public:
     bool operator==(const Value& other) const;
 
     uint8_t asByte() const { return static_cast<uint8_t>(asInt()); }
-    int asInt() const;      // drops the fraction of a float
-    float asFloat() const;  // for a text, returns the number at its start
+    int asInt() const;      // returns a whole number; the fraction of a float is dropped
+    float asFloat() const;  // returns a float; for a text, the number at its start
     bool asBool() const;
     std::string asString() const;
     const ValueVector& asValueVector() const;
@@ -53,7 +53,7 @@ public:
     ValueMap& map();
 
 private:
-    // The types are in the same order as in `Type`.
+    // The content. The types are in the same order as in the enum `Type`.
     std::variant<std::monostate, uint8_t, int, float, bool, std::string, ValueVector, ValueMap> data_;
 };
 

@@ -10,8 +10,8 @@ namespace engine {
 
 class Renderer;
 
-// Each node that clips has a ClippingGroup. The node's `visit` calls `beginStencil`, visits the stencil,
-// calls `beginContent`, visits the content and calls `end`.
+// Adds the render commands by which a node clips what it draws. The node's `visit` calls `beginStencil`,
+// visits the stencil, calls `beginContent`, visits the content and calls `end`.
 class ClippingGroup {
 public:
     ClippingGroup();

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Without a stencil the children are drawn as usual. With a stencil that draws nothing they are hidden, or
-// completely visible if the node is inverted.
+// Shows its children only where the stencil draws something or, when inverted, only where the stencil draws
+// nothing. Without a stencil the children are drawn as usual.
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }

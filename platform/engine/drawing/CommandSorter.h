@@ -20,7 +20,7 @@ private:
     bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
     struct Clip {
-        DrawList::Length start, inside;  // the list's length before the clip, and after its latest step
+        DrawList::Length start, inside;  // the list's length before the clip and after the clip's latest step
         bool isInverted;
         bool hidesAll = false;
     };

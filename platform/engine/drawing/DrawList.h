@@ -78,7 +78,7 @@ private:
         bool operator==(const Batch&) const = default;
     };
     struct Call {
-        size_t place;  // how many batches are drawn before the call
+        size_t place;  // how many batches are drawn before the custom command
         CustomCommand::Effect effect;
         const CustomCommand* command;
     };

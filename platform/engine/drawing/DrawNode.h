@@ -53,8 +53,8 @@ private:
 
     float lineWidth_ = 2;
     BlendFunc blend_ = BlendFunc::straight;
-    std::vector<Vertex> vertices_;  // three for each triangle
-    std::vector<Color4> colors_;    // one for each triangle, without the node's colour and opacity
+    std::vector<Vertex> vertices_;  // the corners of the triangles, three for each
+    std::vector<Color4> colors_;    // the colour of each triangle, without the node's colour and opacity
     bool colorDirty_ = false;
     std::vector<TrianglesCommand> commands_;
 };

@@ -8,8 +8,8 @@ namespace engine {
 
 class GLMaker;
 
-// Subclasses make their GL objects in `restore`, which is called for the first GL context and again for every
-// later one.
+// The base of all classes that own GL objects. Subclasses make these objects in `restore`, which is called
+// for the first GL context and again for every later one.
 class GLOwner {
 public:
     GLOwner(const GLOwner&) = delete;

@@ -13,9 +13,9 @@ namespace engine {
 
 namespace {
 
-constexpr unsigned attributeSlots = 8;  // every OpenGL ES 2 context has at least 8
+constexpr unsigned attributeSlots = 8;  // slots for attributes; every OpenGL ES 2 context has at least 8
 
-// A uniform that both shaders declare must have the same precision in both.
+// Uniforms that every shader text begins with. Both shaders must declare them with the same precision.
 const char* const builtinUniforms = R"(
 #if defined(GL_ES) && !defined(GL_FRAGMENT_PRECISION_HIGH)
 #define BEST_PRECISION mediump

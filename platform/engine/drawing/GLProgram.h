@@ -13,16 +13,16 @@
 
 namespace engine {
 
-// Every shader text is compiled with declarations in front of it: the matrices `u_projection` (the camera's
-// view and projection), `u_modelView` and `u_mvp` (the product of both), and the sampler `u_texture` on
-// texture unit 0. Fragment shaders have medium float precision. The texts declare their own attributes and
-// varyings; the built-in vertex shaders write `v_color` and `v_texCoord`.
+// A vertex and a fragment shader, linked together. In front of each text stand declarations: the matrices
+// `u_projection` (the camera's view and projection), `u_modelView` and `u_mvp` (the product of both), and the
+// sampler `u_texture` on texture unit 0. Fragment shaders have medium float precision. The texts declare
+// their own attributes and varyings; the built-in vertex shaders write `v_color` and `v_texCoord`.
 class GLProgram : public Ref, private GLOwner {
 public:
     // The attribute slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
     enum Slot : unsigned { Position, Color, TexCoord, Extra };
 
-    // Returns null when the shaders do not compile or do not fit together; the log tells why.
+    // Compiles both shaders and links them. If that fails, logs the reason and returns null.
     static GLProgram* create(const std::string& vertexText, const std::string& fragmentText) {
         return createObject<GLProgram>(vertexText, fragmentText);
     }
@@ -56,7 +56,7 @@ public:
         return handle_;
     }
 
-    int getUniformLocation(const std::string& name) const;  // -1 when the program has no such uniform
+    int getUniformLocation(const std::string& name) const;  // returns -1 when the program has no such uniform
 
     // These set a uniform of the program in use, so `use` must be called first.
     void setUniform(int location, float x) const;
@@ -75,7 +75,7 @@ public:
 private:
     void restore(const GLMaker& make) override;
 
-    std::string vertexText_, fragmentText_;  // with the built-in declarations in front
+    std::string vertexText_, fragmentText_;  // both shader texts, with the built-in declarations in front
     std::map<std::string, unsigned> slots_ = {
         {"a_position", Position}, {"a_color", Color}, {"a_texCoord", TexCoord}, {"a_extra", Extra}};
     unsigned handle_ = 0;

@@ -73,7 +73,7 @@ private:
     void applyValue(const Uniform& uniform, const Mat4& modelView) const;
 
     RefPtr<GLProgram> program_;
-    uint64_t knownProgram_ = 0;  // the program's last change when the locations were last looked up
+    uint64_t knownProgram_ = 0;  // the program's `getLastChange` when the locations were looked up
     std::vector<Uniform> uniforms_;
     uint64_t lastChange_ = nextChangeNumber();
 };

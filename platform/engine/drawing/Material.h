@@ -11,14 +11,14 @@ namespace engine {
 
 class Material : public RenderState {
 public:
-    // Returns null when the file is missing, damaged or has no technique.
+    // Reads a material from a file. Returns null when the file is missing, damaged or has no technique.
     static Material* create(const std::string& file) { return createObject<Material>(file); }
     ~Material() override;
     bool init() { return true; }
     bool init(const std::string& file);
     virtual Material* clone() const;
 
-    void addTechnique(Technique* technique);  // the first technique becomes the current one
+    void addTechnique(Technique* technique);  // the first technique that is added becomes the current one
     const RefVector<Technique*>& getTechniques() const { return techniques_; }
     Technique* getTechnique() const { return current_; }
     void setTechnique(const std::string& name);  // an unknown name changes nothing

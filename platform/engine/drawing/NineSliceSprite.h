@@ -33,7 +33,7 @@ public:
     // Removes the picture. Size and insets stay.
     void reset() { frame_.reset(); }
 
-    void setSpriteFrame(SpriteFrame* frame);  // size and insets stay
+    void setSpriteFrame(SpriteFrame* frame);  // replaces the picture; size and insets stay
     SpriteFrame* getSpriteFrame() const { return frame_; }
 
     void setPreferredSize(Size size) { setContentSize(size); }
@@ -62,7 +62,7 @@ private:
     void updateVertices();
 
     RefPtr<SpriteFrame> frame_;
-    std::array<float, 4> insets_ = {-1, -1, -1, -1};  // below 0: not set
+    std::array<float, 4> insets_ = {-1, -1, -1, -1};  // below 0: a third of the picture
     bool dirty_ = true;
     std::array<Vertex, 16> vertices_;
     TrianglesCommand command_;

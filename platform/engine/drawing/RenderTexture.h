@@ -9,7 +9,7 @@
 namespace engine {
 
 // A texture that nodes can be drawn into: call their `visit` between `begin` and `end`. The lower left corner
-// of the picture is the point (0, 0). This may be done at any time, also inside another node's `draw` and
+// of the picture is the point (0, 0). Nodes may be drawn at any time, also inside another node's `draw` and
 // while another RenderTexture is drawn.
 //
 // When the graphics memory is lost, the picture becomes transparent until it is drawn again. A class that

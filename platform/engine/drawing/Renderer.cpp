@@ -269,8 +269,8 @@ void Renderer::draw(const DrawList& list) {
     addVertices(counts.vertices);
 }
 
-// For the alpha channel, GL_SRC_ALPHA is replaced by GL_ONE. Otherwise a half transparent layer would make an
-// opaque picture below it partly transparent.
+// Hands a blend function to GL. For the alpha channel, GL_SRC_ALPHA is replaced by GL_ONE. Otherwise a half
+// transparent layer would make an opaque picture below it partly transparent.
 void Renderer::applyBlendFunc(BlendFunc blend) {
     glBlendFuncSeparate(blend.src, blend.dst, blend.src == GL_SRC_ALPHA ? GL_ONE : blend.src, blend.dst);
 }

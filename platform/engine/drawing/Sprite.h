@@ -33,7 +33,7 @@ public:
     bool init(SpriteFrame* frame);
 
     virtual void setSpriteFrame(SpriteFrame* frame);
-    virtual void setSpriteFrame(const std::string& name);  // name of a frame, or else of an image file
+    virtual void setSpriteFrame(const std::string& name);  // the name of a frame, or else of a picture file
     SpriteFrame* getSpriteFrame() const { return frame_; }
     void setTexture(Texture* texture) override;
     void setTexture(const std::string& file);

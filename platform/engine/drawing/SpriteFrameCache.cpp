@@ -110,7 +110,7 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
     const ValueMap sheet = FileUtils::getInstance()->readPropertyList(file);
     const ValueMap& frames = valueAt(sheet, "frames").asValueMap();
     if (frames.empty()) {
-        // For a damaged list, `readPropertyList` has already logged what is wrong.
+        // A damaged sheet is not logged here, because `readPropertyList` has already done so.
         if (!sheet.empty() || !FileUtils::getInstance()->fileExists(file))
             logOnce("There are no frames in sheet " + file);
         return;
@@ -202,7 +202,7 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     return frame;
 }
 
-// For a frame that belongs to a sheet, its aliases are removed, too.
+// Removes a frame. If the frame belongs to a sheet, its aliases are removed, too.
 void SpriteFrameCache::remove(const std::string& name) {
     const Entry* plain = data_->owner(name);
     if (!plain) return;

@@ -81,7 +81,7 @@ bool Texture::begin(int width, int height, bool premultiplied) {
 
 void Texture::restore(const GLMaker& make) {
     name_ = make.texture();
-    if (width_ == 0) return;  // called while `init` has no picture yet
+    if (width_ == 0) return;  // `init` has not set a picture yet
     noteChange();
     if (!picture_) picture_ = openAgain();
     if (!picture_) fill(inflate(packed_).bytes());

@@ -41,7 +41,7 @@ public:
 
     bool init(const Image& image);
 
-    // `pixels` has 4 bytes (R, G, B, A) for each pixel, the top row first. Null makes a transparent picture.
+    // Makes a texture from 4 bytes (R, G, B, A) for each pixel, the top row first; transparent for null.
     bool init(int width, int height, const void* pixels, bool premultiplied,
               PixelFormat format = PixelFormat::RGBA8888);
 
@@ -69,7 +69,7 @@ public:
 
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
-    Size getContentSize() const;  // in points
+    Size getContentSize() const;  // the size in points
     Size getContentSizeInPixels() const;
     bool hasPremultipliedAlpha() const { return premultiplied_; }
 
@@ -77,8 +77,8 @@ public:
     const std::string& getPath() const { return path_; }
     void setPath(const std::string& path) { path_ = path; }
 
-    // These change the texture for everything that is drawn with it. If a side is not a power of two,
-    // repeating and mipmaps work only where the GL context supports this.
+    // These change how the texture is filtered and repeated, for everything that is drawn with it. If a side
+    // is not a power of two, repeating and mipmaps work only where the GL context supports this.
     void setParameters(const TextureParameters& parameters);
     void setNearest();
     void generateMipmaps();

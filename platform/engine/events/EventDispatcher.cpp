@@ -14,13 +14,13 @@ namespace {
 
 struct Entry {
     RefPtr<EventListener> listener;
-    Node* node = nullptr;  // null for a listener with a fixed priority
+    Node* node = nullptr;  // the node that the listener belongs to; null for a fixed priority
     int priority = 0;
     uint64_t serial = 0;
     bool removed = false;
 };
 using EntryPtr = std::shared_ptr<Entry>;
-using Entries = std::vector<EntryPtr>;  // in the order in which they were added
+using Entries = std::vector<EntryPtr>;  // listeners in the order in which they were added
 
 // A listener with its place in the order of calls.
 struct Turn {

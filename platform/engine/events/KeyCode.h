@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The keys that listeners can hear. The numbers of Back and Menu must not change, because others rely on
-// them. The other keys exist only on the desktop, for debug shortcuts.
+// The keys that listeners can hear. Back and Menu have fixed numbers, which must not change. The other keys
+// exist only on the desktop, for debug shortcuts.
 enum class KeyCode {
     None = 0,
     Back = 6,  // Escape on the desktop

@@ -11,7 +11,7 @@ public:
     Touch(int id, Vec2 location) : id_(id), location_(location), previous_(location), start_(location) {}
 
     int getId() const { return id_; }
-    Vec2 getLocation() const { return location_; }  // in design points, y up
+    Vec2 getLocation() const { return location_; }  // where the finger is, in design points, y up
     Vec2 getStartLocation() const { return start_; }
     Vec2 getDelta() const { return location_ - previous_; }
 

@@ -27,7 +27,7 @@ private:
 
 class AssetManager {
 public:
-    // Returns the one manager, or null when the game has no package folder.
+    // Returns the game's only AssetManager, or null when the game has no package folder.
     static AssetManager* getInstance();
 
     // Returns the list of a folder's files, or null when the package has no such folder. An empty name means

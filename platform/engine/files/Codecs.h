@@ -11,15 +11,15 @@
 namespace engine {
 
 std::array<uint8_t, 16> md5(std::string_view bytes);
-std::string md5Hex(std::string_view bytes);  // 32 lower-case hex digits
+std::string md5Hex(std::string_view bytes);  // returns the MD5 digest as 32 lower-case hex digits
 
 std::string base64Encode(std::string_view bytes);
 
-// Skips blanks and line ends. Returns null data when the text holds any other character that is not Base64,
-// or has a wrong length.
+// Decodes a Base64 text. Blanks and line ends are skipped. Returns null data when the text holds any other
+// character that is not Base64, or has a wrong length.
 Data base64Decode(std::string_view text);
 
-// Packs in zlib form, quickly rather than as small as possible.
+// Packs bytes in zlib form, quickly rather than as small as possible.
 std::string deflate(std::string_view bytes);
 
 // Unpacks data in zlib or gzip form. Returns null data when it is damaged or cut off, or unpacks to more than

@@ -41,9 +41,9 @@ public:
 
     bool fileExists(const std::string& name) const;    // true for regular files only
     bool folderExists(const std::string& path) const;  // `path` may end in "/"
-    int64_t fileSize(const std::string& name) const;   // in bytes; -1 when missing
+    int64_t fileSize(const std::string& name) const;   // the size in bytes; -1 when the file is missing
 
-    Data readBytes(const std::string& name) const;  // null when missing, unreadable or a folder
+    Data readBytes(const std::string& name) const;  // null when the file is missing, unreadable or a folder
     std::string readText(const std::string& name) const;
 
     // Returns the dictionary of an XML property list; empty when the file is missing, broken or holds
@@ -56,14 +56,14 @@ public:
     // Writes as safely as `writeText`. For null data returns false and writes nothing.
     bool writeBytes(const Data& data, const std::string& path);
 
-    // Makes missing parent folders, too. Returns true when the folder exists afterwards.
+    // Makes a folder and its missing parent folders. Returns true when the folder exists afterwards.
     bool createFolder(const std::string& path);
     bool removeFile(const std::string& path);  // true when a file was removed
     // Replaces a file that is already at `to`.
     bool renameFile(const std::string& from, const std::string& to);
 
-    // Removes the folder with all its contents; links are removed, never what they point to. Also true when
-    // there was no such folder.
+    // Removes the folder with all its contents; links are removed, never what they point to. Returns true
+    // when the folder is gone, or was not there before.
     bool removeFolder(const std::string& path);
 
     // Returns the full paths of all files and folders directly in `folder`, sorted; those of folders end in
@@ -80,8 +80,8 @@ public:
     std::string baseWritablePath() const;
 
     enum class Folder { Writable, Insync };
-    // A function that `writablePath` and `insyncPath` call each time, on the caller's thread, to learn the
-    // folder. When it calls one of the two itself, it gets the base writable path.
+    // A function that tells `writablePath` and `insyncPath` which folder to return. They call it each time,
+    // on the caller's thread. If the function itself calls one of them, it gets the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 
@@ -90,7 +90,7 @@ public:
     std::vector<std::string> searchPaths() const;
     void setSearchPaths(const std::vector<std::string>& paths);
     void addSearchPath(const std::string& path, bool atFront = false);
-    void removeSearchPath(const std::string& path);  // the package folder stays
+    void removeSearchPath(const std::string& path);  // removes a search path, but never the package folder
 
     // Look-ups are never cached, so there is nothing to forget.
     void purgeCachedPaths() {}

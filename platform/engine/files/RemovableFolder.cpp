@@ -11,7 +11,7 @@ std::string removableFolder(const std::string& path) {
     for (size_t start = 1; start <= path.size();) {
         const size_t end = std::min(path.find('/', start), path.size());
         const std::string part = path.substr(start, end - start);
-        // What ".." leads to depends on links, so no path that holds one is trusted.
+        // A path with ".." is refused, because links decide where ".." leads.
         if (part == "..") return {};
         if (!part.empty() && part != ".") parts.push_back(part);
         start = end + 1;

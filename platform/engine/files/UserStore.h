@@ -28,9 +28,9 @@ public:
 
     void remove(const std::string& key);
 
-    // Asks the system to write all values to the disk, and does not wait for it. Does nothing within 30
-    // seconds of the last time. Returns whether the system was asked. Call it after every move of a game:
-    // values that are not on the disk yet survive the end of the process, but not a power failure.
+    // Asks the system to write all values to the disk, and does not wait for it. Does nothing if the last
+    // request was less than 30 seconds ago. Returns whether the system was asked. Call it after every move of
+    // a game: values that are not on the disk yet survive the end of the process, but not a power failure.
     bool flush();
     // Like `flush`, but without the limit of 30 seconds. For moments after which the phone may be switched
     // off.

@@ -19,8 +19,8 @@ namespace engine {
 // Other tags and fields are ignored.
 class BitmapFontAtlas : public FontAtlas {
 public:
-    // `imageOffset` tells where the font's picture begins inside each page, in pixels. Returns null when the
-    // file is missing or describes no font.
+    // Reads a font file. `imageOffset` tells where the font's picture begins inside each page, in pixels.
+    // Returns null when the file is missing or describes no font.
     static BitmapFontAtlas* create(const std::string& file, Vec2 imageOffset) {
         return createObject<BitmapFontAtlas>(file, imageOffset);
     }
@@ -28,7 +28,7 @@ public:
 
     float getAdvance(char32_t character) override { return getGlyph(character).advance; }
     float getKerning(char32_t left, char32_t right) override;
-    const Glyph& getGlyph(char32_t character) override;  // an empty glyph for a missing character
+    const Glyph& getGlyph(char32_t character) override;  // an empty glyph if the font lacks the character
 
 private:
     std::unordered_map<char32_t, Glyph> glyphs_;

@@ -39,7 +39,7 @@ void reportMissing(const std::string& name) {
     if (fonts().missing.insert(name).second) log("Font %s cannot be loaded", name.c_str());
 }
 
-// Removes the atlas from a map. Returns false when it is not there.
+// Removes the atlas from a map. Returns false when the map does not hold this atlas.
 template <class Map>
 bool erase(Map& map, const FontAtlas* atlas) {
     for (const auto& [key, item] : map) {

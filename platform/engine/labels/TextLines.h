@@ -12,7 +12,7 @@ class FontAtlas;
 struct TextLine {
     std::u32string text;
     size_t begin = 0;  // index of the line's first character in the whole text
-    float width = 0;   // measured at the font size of the atlas
+    float width = 0;   // the line's width, measured at the font size of the atlas
 };
 
 // Breaks a text into lines that are at most `limit` wide, measured at the font size of the atlas; 0 means no

@@ -49,7 +49,7 @@ public:
 private:
     struct State;
 
-    // By this pointer, events on their way to the main thread check whether the downloader still exists.
+    // Events on their way to the main thread check by this pointer whether the downloader still exists.
     std::shared_ptr<State> state_;
 };
 

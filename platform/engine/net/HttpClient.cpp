@@ -12,8 +12,8 @@ namespace {
 constexpr long connectSeconds = 15, allSeconds = 60;
 constexpr curl_off_t largestBody = 64'000'000;
 
-// Returns a header line in the form that curl needs: without a value it must be written as "Name;", or curl
-// drops it.
+// Returns a header line in the form that curl needs: curl drops a header without a value, unless it is
+// written as "Name;".
 std::string curlForm(const std::string& line) {
     const size_t colon = line.find(':');
     const bool isEmpty = colon != line.npos && line.find_first_not_of(" \t", colon + 1) == line.npos;

@@ -18,8 +18,8 @@ public:
     enum class Method { Get, Post };
     using Completion = Handler<void(HttpClient*, HttpResponse*)>;
 
-    // Returns a request with one reference, which the caller releases after sending; the client holds its
-    // own.
+    // Returns a request with one reference, which the caller releases after sending. The client keeps a
+    // reference of its own until the request is done.
     static HttpRequest* create() { return new HttpRequest; }
 
     Method method = Method::Get;

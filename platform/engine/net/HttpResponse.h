@@ -16,7 +16,7 @@ public:
           errorText_(std::move(errorText)) {}
 
     bool succeeded() const { return statusCode_ >= 200 && statusCode_ <= 299; }
-    int statusCode() const { return statusCode_; }  // -1 when no complete answer came
+    int statusCode() const { return statusCode_; }  // the HTTP status; -1 when no complete answer came
     // Returns the body of the answer as the server has sent it, never unpacked. An error such as 404 may have
     // a body, too.
     const std::string& data() const { return data_; }

@@ -21,7 +21,7 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init()) {
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
 
-    // Otherwise the end of a transfer would wait for its name look-up, and all other transfers with it.
+    // Lets a transfer end without waiting for its name look-up, which would hold up all other transfers.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
 }
 

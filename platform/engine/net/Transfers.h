@@ -28,7 +28,7 @@ public:
 
 protected:
     CURL* handle() const { return handle_; }
-    int statusCode() const;  // 0 before the server has answered
+    int statusCode() const;  // the HTTP status; 0 before the server has answered
 
     // Takes a piece of the answer's body. Returns false to end the transfer.
     virtual bool receive(std::string_view bytes) = 0;

@@ -28,8 +28,8 @@ struct OldSceneKeyframe {
     // Points on the way to the next keyframe's position, in the units of positions. Empty for a straight way.
     std::vector<Vec2> path;
 };
-using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // sorted by time
-// The keys are names of properties.
+using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // the keyframes of one property, sorted by time
+// The keyframes of each animated property of a node, by the property's name.
 using OldSceneAnimatedProperties = std::map<std::string, OldSceneKeyframes>;
 
 struct OldSceneSequence {
@@ -54,7 +54,7 @@ public:
     // Returns the manager of the scene file whose root this node is; null for other nodes.
     static CCBAnimationManager* fromNode(const Node* node);
 
-    int getSequenceId(const std::string& name) const;          // -1 for an unknown name
+    int getSequenceId(const std::string& name) const;          // returns -1 for an unknown name
     float getSequenceDuration(const std::string& name) const;  // in seconds; 0 for an unknown name
     // Returns the id of the sequence that should play as soon as the file has been read; -1 when there is
     // none. The manager does not start it by itself.
@@ -76,7 +76,7 @@ public:
     // ---- For code that adds animated properties or reads timelines.
 
     // Returns the value that a property has in sequences that do not animate it; null when no sequence
-    // animates it. For "position" it is [x, y, type], with the type of getAbsolutePosition.
+    // animates it. The value of "position" is [x, y, type], where `type` is that of getAbsolutePosition.
     const Value& getBaseValue(const Node* node, const std::string& property) const;
 
     // Returns the properties of a node that a sequence animates, with their keyframes. Returns null when the
@@ -93,8 +93,8 @@ public:
     // 5: in scaled points. Other types: 8 + corner + 4 * PositionUnit of x + 16 * PositionUnit of y.
     static Vec2 getAbsolutePosition(Vec2 value, int type, Size parentSize);
 
-    // Returns an action that runs `action` with this easing. A Sequence is returned unchanged. So is any
-    // action when the type is unknown, which is logged.
+    // Returns an action that runs `action` with this easing. A Sequence is returned unchanged. If the type is
+    // unknown, logs that and returns `action` unchanged.
     static IntervalAction* getEaseAction(IntervalAction* action, LumoraInfo::EasingType type,
                                          const std::array<float, 4>& options);
 
@@ -121,7 +121,7 @@ private:
     struct AnimatedNode {
         WeakPtr<Node> node;
         std::map<std::string, OldSceneKeyframe> baseValues;
-        std::map<int, OldSceneAnimatedProperties> sequences;  // the keys are ids of sequences
+        std::map<int, OldSceneAnimatedProperties> sequences;  // animated properties, by id of the sequence
 
         bool animates(const std::string& property) const;  // whether any sequence animates this property
     };

@@ -202,8 +202,8 @@ IntervalAction* CCBAnimationManager::getAction(const OldSceneKeyframe* from, con
     return nullptr;
 }
 
-// Converts the position of a keyframe to points. It is given from the same corner and in the same units as
-// the node's position in the scene file.
+// Converts the position of a keyframe to points. Keyframes use the same corner and the same units as the
+// node's position in the scene file.
 Vec2 CCBAnimationManager::getPlace(const Node* node, Vec2 keyframe) const {
     const ValueVector& base = getBaseValue(node, "position").asValueVector();
     return getAbsolutePosition(keyframe, base.size() < 3 ? 0 : base[2].asInt(), getContainerSize(node));

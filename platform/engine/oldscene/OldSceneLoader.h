@@ -31,14 +31,14 @@ public:
     float asFloat() const;
     bool asBool() const;
     std::string asText() const;
-    Vec2 asPoint() const;  // any two numbers, such as x and y, or a value and its variance
+    Vec2 asPoint() const;  // returns two numbers, such as x and y, or a value and its variance
     Vec2 asPosition() const;
     Size asSize() const;
     Color3 asColor() const;
-    std::pair<ColorF, ColorF> asVariedColor() const;  // the colour and its variance
+    std::pair<ColorF, ColorF> asVariedColor() const;  // returns a colour and its variance
     std::pair<bool, bool> asFlip() const;
     BlendFunc asBlendFunc() const;
-    SpriteFrame* asSpriteFrame() const;  // null for an empty name
+    SpriteFrame* asSpriteFrame() const;  // returns null when the file names no frame
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 

@@ -19,8 +19,9 @@ public:
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 
-// Implemented by the root of a scene file whose menu items or controls call functions. The file names a
-// function, and the root returns it, or an empty one for an unknown name. `target` is the root.
+// Implemented by the root of a scene file whose menu items or controls call functions. The file gives the
+// name of a function, and the root returns this function, or an empty one if it does not know the name.
+// `target` is the root.
 class OldSceneHandlerResolver {
 public:
     virtual ~OldSceneHandlerResolver() = default;

@@ -22,9 +22,9 @@ private:
     uint32_t state_;
 };
 
-// New particles take the slots from `begin` to before `end` in the arrays of ParticleData. One value is
-// filled in for all of them, then the next value. Another order would give each particle other random
-// numbers, and effects would look different.
+// One burst of new particles. They take the slots from `begin` to before `end` in the arrays of ParticleData.
+// One value is filled in for all of them, then the next value. Another order would give each particle other
+// random numbers, and effects would look different.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

@@ -15,7 +15,7 @@ struct ParticleData {
     Values redChange, greenChange, blueChange, alphaChange;  // changes of the colour per second
     Values size, sizeChange;
     Values rotation, rotationChange;  // degrees, clockwise
-    Values life;                      // seconds left
+    Values life;                      // seconds until the particle dies
 
     // In gravity mode: the velocity, and the accelerations away from the emitter and around it.
     Values directionX, directionY;

@@ -31,7 +31,7 @@ struct Varied {
 
 // What all particle systems of one class have in common.
 struct ParticleStage {
-    std::vector<ParticleEmitter*> systems;  // in a running scene, in order of entering; not retained
+    std::vector<ParticleEmitter*> systems;  // those in a running scene, in order of entering; not retained
     float capacityFactor = 1;
 };
 
@@ -76,7 +76,7 @@ public:
     Varied startSize, endSize;  // an end size of -1 means the start size
     Varied startSpin, endSpin;
     ColorF startColor, startColorVar, endColor, endColorVar;
-    int yFlip = 1;  // -1 reverses movements; in radius mode only vertical ones
+    int yFlip = 1;  // 1, or -1 to reverse all movements; in radius mode only vertical ones
     bool autoRemoveOnFinish = false;
 
     // ---- Settings of gravity mode.
@@ -213,8 +213,8 @@ protected:
     // counterclockwise.
     virtual float turnAlong(float heading, NewParticles& born) const;
 
-    // Removes dead particles. Returns false when the last one is gone and the node has left its parent; the
-    // node may be destroyed by then.
+    // Removes dead particles. Returns false when the last particle is gone and the node has left its parent;
+    // the node may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);

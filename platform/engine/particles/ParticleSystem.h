@@ -18,7 +18,7 @@ public:
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
 protected:
-    bool restartsWhenShown() const override;  // as EngineConfig::getParticleVisibleReset says
+    bool restartsWhenShown() const override;  // returns EngineConfig::getParticleVisibleReset()
     ParticleStage& getStage() const override { return stage(); }
 
 private:

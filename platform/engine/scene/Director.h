@@ -71,7 +71,7 @@ public:
     void setDisplayStats(bool show);
     bool isDisplayStats() const;
 
-    Size getWindowSize() const;  // in design points, or in pixels of the frame until a design size is set
+    Size getWindowSize() const;  // size in design points, or in the frame's pixels until a design size is set
     Size getVisibleSize() const;
     Vec2 getVisibleOrigin() const;
     float getContentScaleFactor() const { return 1; }

@@ -106,7 +106,7 @@ void GLView::takeWhole(Size window) {
     frame_ = {{}, window};
 }
 
-// Does nothing when the window has no pixels, for example while it is minimised.
+// Fits the frame into the window, unless the window has no pixels, for example while it is minimised.
 bool GLView::followWindow() {
     int units = 0, width = 0, height = 0;
     SDL_GetWindowSize(window_, &units, nullptr);

@@ -39,14 +39,14 @@ public:
     bool init(const std::string& title, int width, int height);
     ~GLView() override;
 
-    Size getFrameSize() const { return frame_.size; }  // in pixels
+    Size getFrameSize() const { return frame_.size; }  // the frame's size in pixels
     void setFrameSize(int width, int height);          // call this only before the game is launched
 
     // Fits the frame into the window: it becomes as large as possible, keeps its shape and lies in the
     // middle. The host calls this when the window may have another size or finer pixels. Returns false when
     // the frame stays as it was.
     bool followWindow();
-    const Rect& getFrame() const { return frame_; }  // in the window's pixels, y up
+    const Rect& getFrame() const { return frame_; }  // where the frame lies in the window, in pixels, y up
 
     // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
     Vec2 toFrame(Vec2 place) const;
@@ -94,7 +94,7 @@ private:
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     Size askedSize_;     // the frame size that was asked for; the frame always keeps this shape
-    Size windowSize_;    // in pixels
+    Size windowSize_;    // the window's size in pixels
     float density_ = 1;  // pixels for each unit of the window
     Rect frame_;
     Size designSize_;

@@ -41,8 +41,8 @@ public:
 
     // ---- Tree.
 
-    // None of the four `addChild` functions calls another one. A subclass must override all four to notice
-    // every new child.
+    // Adds a child. None of the four `addChild` functions calls another one: a subclass must override all
+    // four to notice every new child.
     virtual void addChild(Node* child);
     virtual void addChild(Node* child, int z);
     virtual void addChild(Node* child, int z, int tag);
@@ -294,7 +294,7 @@ private:
     float positionZ_ = 0;
     Vec3 scale_{1, 1, 1};
     float rotationX_ = 0, rotationY_ = 0;
-    Vec2 tilt_;  // degrees about the x axis and the y axis
+    Vec2 tilt_;  // rotation about the x axis and the y axis, in degrees
     Vec2 skew_;
     Size contentSize_;
     Vec2 anchor_;

@@ -20,7 +20,7 @@ public:
     static void vibrate(int first, int second);
     static void setVibrationEnabled(bool enabled);
 
-    // Shows a web page. Returns false when the phone could not.
+    // Shows a web page. Returns false when the phone could not show it.
     static bool openURL(const std::string& address);
 };
 

@@ -21,7 +21,7 @@ void androidLog(int priority, const char* tag, const char* format, ...) __attrib
 
 // Receives all log lines in place of standard error, on whatever thread they are written.
 using LogSink = std::function<void(int priority, const std::string& tag, const std::string& text)>;
-// Sends all log lines to this sink. An empty one sends them to standard error again.
+// Sends all log lines to this sink. An empty sink sends them to standard error again.
 void setLogSink(LogSink sink);
 
 // Returns a text of any length, made as by printf.

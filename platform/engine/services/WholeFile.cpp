@@ -30,8 +30,8 @@ private:
     int handle_;
 };
 
-// Logs a file's problem once, not at each write while the disk is full, and again when it is over. `problem`
-// is an errno value, or 0 after a successful write.
+// Logs a line when writing a file begins to fail and when it works again, but not for each failure between.
+// `problem` is an errno value, or 0 after a successful write.
 void tellProblem(const std::string& path, int problem) {
     static std::mutex lock;
     // Never destroyed: static objects write files in their destructors.

@@ -34,7 +34,7 @@ void Worker::work() {
         std::function<void()>& job = jobs_.front();
         guard.unlock();
         job();
-        // Destroyed while the lock is free, since the function's destructor may queue other functions.
+        // The function is destroyed while the lock is free, because its destructor may queue other functions.
         job = nullptr;
         guard.lock();
         jobs_.pop_front();

@@ -28,7 +28,7 @@ bool Playback::play(std::span<float> mix, Loudness loudness, double speed) {
     return true;
 }
 
-// Moves on to the next frame. Returns false after the last frame, which keeps its value until it is over.
+// Moves on to the sound's next frame. Returns false when the last frame is over.
 bool Playback::advance() {
     if (!hasNext_) return false;
     here_ = next_;

@@ -27,7 +27,7 @@ private:
     const int rate_;
     // The highest tone that the output can carry, as a share of the highest tone in the sound; never above 1.
     const double pitch_;
-    const int64_t reach_;  // how many input frames before and after its place count for an output frame
+    const int64_t reach_;  // an output frame is made from this many input frames before and after its place
     std::vector<SoundFrame> frames_;
     int64_t first_ = 0;  // the number of `frames_[0]`, counted from the sound's beginning
     int64_t taken_ = 0;

@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-constexpr int framesAtOnce = 1024;  // 23 ms
+constexpr int framesAtOnce = 1024;  // how many frames are mixed at once: 23 ms
 
 // Returns all sources of sounds. The list is never destroyed: the mixing thread runs until the process ends.
 CallbackList<void(std::span<float>)>& sources() {
@@ -26,7 +26,7 @@ CallbackList<void(std::span<float>)>& sources() {
 // Turns the mix down at once when many sounds together are too loud, and up again within a moment. If the mix
 // were cut off at full scale, it would crackle.
 void limit(std::span<float> mix) {
-    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` is applied in each frame
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` ends the turning down little by little
     static float loudest = fullScale;
     for (size_t i = 0; i < mix.size(); i += 2) {
         loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
@@ -55,7 +55,7 @@ void openAnotherDevice() {
 // still takes sounds, which nobody hears. The main thread may stand still in the background, so no second
 // request is made while one waits.
 void lookForLoss() {
-    constexpr int stretchesBetweenTries = 100;  // 2 seconds
+    constexpr int stretchesBetweenTries = 100;  // one try every 2 seconds
     static int stretches = 0;
     if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
     if (stretches++ % stretchesBetweenTries != 0 || isAnotherWanted.exchange(true)) return;

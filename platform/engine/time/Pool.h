@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// All objects must be destroyed before the pool.
+// Holds the memory of many objects of one type. All objects must be destroyed before the pool.
 template <class T>
 class Pool {
 public:

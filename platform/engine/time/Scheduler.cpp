@@ -33,15 +33,15 @@ struct Plan {
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 
-// A pass reads this struct of every timer. So it fills only one cache line, at least where a std::function
-// has 32 bytes. What is needed only for a call is in `plan`.
+// The part of a timer that every pass reads. It fills only one cache line, at least where a std::function has
+// 32 bytes. `plan` holds what is needed only for a call.
 struct alignas(64) Timer : Entry {
     double missing = 0;  // seconds until the next call
     std::unique_ptr<Plan> plan;
 };
 
 // Who has asked for a target's per-frame update: scheduleUpdate, or a timer for its method `update`. The
-// update runs once a pass while at least one of them wants it.
+// update runs once a pass while at least one of these requests stands.
 enum Request : unsigned { ByUpdate = 1, ByMethod = 2 };
 
 struct Update : Entry {

@@ -22,7 +22,7 @@ public:
     using Callback = std::function<void(float)>;
 
     static constexpr unsigned forever = UINT_MAX - 1;
-    // The smallest priority for users of the scheduler; the one below belongs to the action manager.
+    // The smallest priority for users of the scheduler. INT_MIN itself belongs to the action manager.
     static constexpr int firstUserPriority = INT_MIN + 1;
 
     // The address of an object. A node has one address, whichever of its base classes the caller knows it by.

@@ -9,8 +9,8 @@ namespace engine {
 
 class Sprite;
 
-// The box is as large as its background picture, until `setContentSize` gives it another size. The pictures
-// keep their own size.
+// A check box: each tap sets or removes the cross. The box is as large as its background picture, until
+// `setContentSize` gives it another size. The pictures keep their own size.
 class CheckBox : public Widget {
 public:
     enum class EventType { Selected = 0, Unselected = 1 };
@@ -32,7 +32,7 @@ public:
     void setSelected(bool selected);
     bool isSelected() const { return selected_; }
 
-    // The listener is called when a tap has changed the state. It may be empty.
+    // Sets the function that is called when a tap has changed the state. It may be empty.
     void setEventListener(Listener listener) { listener_ = std::move(listener); }
 
     void setContentSize(Size size) override;

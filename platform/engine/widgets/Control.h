@@ -55,7 +55,7 @@ public:
     bool isHighlighted() const { return highlighted_; }
     State getState() const;
 
-    // Called after each change that may alter the look, such as of the state.
+    // Called after each change that may alter the look, for example when the control is disabled.
     virtual void needsLayout() {}
 
     void setSwallowTouches(bool swallow) { touchListener_->setSwallowTouches(swallow); }
@@ -66,8 +66,8 @@ public:
     virtual bool isTouchInside(const Touch* touch) const;
 
     // Begins a touch. The control is highlighted while the finger is on it, and sends every step of the touch
-    // as an event. If it is disabled or selected meanwhile, it no longer sends movements, but still the end
-    // of the touch.
+    // as an event. A control that is disabled or selected meanwhile no longer sends movements, but still the
+    // end of the touch.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);

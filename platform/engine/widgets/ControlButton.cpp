@@ -9,8 +9,7 @@ namespace engine {
 
 namespace {
 
-// Returns the value of this state, or that of the normal state if this one has none. Returns null if both
-// have none.
+// Returns the value for this state. If there is none, returns the value for the normal state, or null.
 template <class Value>
 const Value* valueFor(const std::map<Control::State, Value>& values, Control::State state) {
     auto found = values.find(state);

@@ -14,7 +14,8 @@ class Label;
 class NineSliceSprite;
 class SpriteFrame;
 
-// A state that has no title, font, size, colour or background of its own shows that of the normal state.
+// A button with a title and a background for each state. A state that has no title, font, size, colour or
+// background of its own shows that of the normal state.
 class ControlButton : public Control {
 public:
     static ControlButton* create() { return createObject<ControlButton>(); }

@@ -221,8 +221,8 @@ void EditBox::closeKeyboard() {
     endEditing(EditBoxDelegate::EndAction::Other);
 }
 
-// Ends the edit and tells the delegate. Each of its functions may clean up the box, which removes the
-// delegate, so it is checked before every call.
+// Ends the edit and tells the delegate. Any function of the delegate may clean up the box, which then forgets
+// its delegate. So the delegate is checked before every call.
 void EditBox::endEditing(EditBoxDelegate::EndAction action) {
     if (!editing_) return;
     const RefPtr<EditBox> self(this);

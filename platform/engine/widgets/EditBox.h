@@ -28,10 +28,10 @@ public:
     virtual void editBoxEndedWithAction(EditBox* /*box*/, EndAction /*action*/) {}
 };
 
-// A tap starts editing; the return key, a tap elsewhere or leaving the scene ends it.
+// A field for typed text. A tap starts editing; the return key, a tap elsewhere or leaving the scene ends it.
 class EditBox : public Widget, public TextInputReceiver {
 public:
-    // The backgrounds are stretched to the size of the box; each may be null.
+    // Makes an edit box. Its backgrounds are stretched to the size of the box; each may be null.
     static EditBox* create(Size size, NineSliceSprite* normal, NineSliceSprite* pressed = nullptr,
                            NineSliceSprite* disabled = nullptr) {
         return createObject<EditBox>(size, normal, pressed, disabled);
@@ -67,7 +67,7 @@ public:
 
     void setInputMode(int mode) { inputMode_ = mode; }  // only stored: any text can be typed
     int getInputMode() const { return inputMode_; }
-    void setInputFlag(int flag);  // 0 shows asterisks, as for a password
+    void setInputFlag(int flag);  // with 0 the text is shown as asterisks, like a password
     int getInputFlag() const { return inputFlag_; }
     // Limits how many characters players can type; 0 means no limit. `setText` is not limited.
     void setMaxLength(int characters) { maxLength_ = characters; }

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// A menu takes only touches on an enabled, visible entry. Its own size does not matter.
+// A layer whose children are entries to tap. It takes only touches on an enabled, visible entry. Its own size
+// does not matter.
 class Menu : public Layer {
 public:
     static Menu* create() { return createObject<Menu>(); }

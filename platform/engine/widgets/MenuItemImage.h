@@ -9,7 +9,8 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// The entry is as large as its normal picture, which is also shown in states without a picture of their own.
+// An entry of a menu. It is as large as its normal picture, which is also shown in states without a picture
+// of their own.
 class MenuItemImage : public Node {
 public:
     using Callback = Handler<void(Ref* item)>;

@@ -13,8 +13,8 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// The timer keeps the sprite alive. The sprite may be null or without a picture. Nothing is drawn before the
-// first change of the percentage.
+// Shows a part of a sprite, as a bar or like the face of a clock. The timer keeps the sprite alive. The
+// sprite may be null or without a picture. Nothing is drawn before the first change of the percentage.
 class ProgressTimer : public Node {
 public:
     enum class Type { Radial = 0, Bar = 1 };
@@ -30,7 +30,7 @@ public:
 
     void setType(Type type);
     Type getType() const { return type_; }
-    void setPercentage(float percentage);  // clamped to 0 ... 100
+    void setPercentage(float percentage);  // how much of the picture is shown, clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
     // Sets the point that a bar grows from, or around which a radial timer shows the picture, clockwise from

@@ -11,9 +11,9 @@ namespace engine {
 
 namespace {
 
-constexpr float dragThreshold = 7;  // points
+constexpr float dragThreshold = 7;  // how many points a finger moves before it drags the content
 constexpr float speedKept = 0.95f;  // the share of a glide's speed that is left after 1/60 s
-constexpr float slowestGlide = 15;  // points a second
+constexpr float slowestGlide = 15;  // points a second; a slower glide ends
 constexpr float moveBackSeconds = 0.15f;
 
 }  // namespace
@@ -170,7 +170,7 @@ void ScrollView::step(float seconds) {
         case Motion::Still:
             unschedule(&ScrollView::step);
             break;
-        case Motion::Held:  // averaged, because some frames bring no touch event
+        case Motion::Held:  // the speed is averaged, because some frames bring no touch event
             if (seconds > 0) speed_ = (speed_ + (getContentOffset() - lastOffset_) * (1 / seconds)) * 0.5f;
             lastOffset_ = getContentOffset();
             break;

@@ -89,7 +89,7 @@ public:
     void onExit() override;
 
 protected:
-    // Called after every change of the offset, before the delegate.
+    // Called after every change of the offset, before the delegate is told of it.
     virtual void offsetChanged() {}
 
     Size getScaledContentSize() const;
@@ -116,7 +116,7 @@ private:
 
     Motion motion_ = Motion::Still;
     bool touchMoved_ = false;
-    Vec2 touchStart_, lastTouch_;  // in the view's coordinates
+    Vec2 touchStart_, lastTouch_;  // where the touch began and where it was last, in the view's coordinates
     Vec2 speed_;                   // points a second; used while the content is held or gliding
     Vec2 lastOffset_;              // the content offset at the last step; used while the content is held
     Vec2 moveStart_, moveEnd_;

@@ -32,7 +32,7 @@ public:
     void setPercent(int percent);
     int getPercent() const { return percent_; }
 
-    // The listener is called when a touch has changed the number. It may be empty.
+    // Sets the function that is called when a touch has changed the number. It may be empty.
     void setEventListener(Listener listener) { listener_ = std::move(listener); }
 
     // If `ignore` is true, the slider is as large as the bar's picture. If false, the bar stretches to the

@@ -12,7 +12,7 @@ enum class EditKey { Backspace, Delete, Left, Right, Home, End };
 class TextInputReceiver {
 public:
     virtual ~TextInputReceiver() = default;
-    virtual void insertText(const std::string& text) = 0;  // a line break means the return key
+    virtual void insertText(const std::string& text) = 0;  // a line break in `text` means the return key
     virtual void pressKey(EditKey key) = 0;
     virtual void closeKeyboard() = 0;  // called when another field takes the keyboard
 };
