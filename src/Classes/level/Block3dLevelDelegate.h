@@ -21,7 +21,7 @@ public:
     virtual void onAD_blockRelive() {}
 };
 
-// Could give a group of players other shapes than the others get. All functions do nothing: every group gets
+// Called where a group of players could be given shapes of its own. The functions do nothing: all groups get
 // the same shapes.
 class block3dLevelGroupDelegate {
 public:

@@ -17,7 +17,8 @@
 using json11::Json;
 
 Block3dLevelDirector* _block3dLevelDirector() {
-    static Block3dLevelDirector* director = nullptr;  // never deleted: scenes call it until the very end
+    // The only director; never deleted, because scenes call it until the program ends.
+    static Block3dLevelDirector* director = nullptr;
     if (!director) {
         director = new Block3dLevelDirector;
         director->enableInit();

@@ -1,4 +1,4 @@
-// Tells the makers of levels what is wrong with a file.
+// Tells the makers of levels what is wrong with a level file.
 
 #include <algorithm>
 #include <array>
@@ -18,7 +18,7 @@ using json11::Json;
 namespace {
 
 using Names = std::set<std::string>;
-using Amounts = std::map<std::string, int>;  // an amount for the name of each goal
+using Amounts = std::map<std::string, int>;  // the amount of each goal, by the goal's name
 
 constexpr int unlimited = TileKind::unlimited;
 

@@ -17,13 +17,13 @@ struct LevelServices {
     static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
 
     Block3dLevelDelegate* delegate = nullptr;  // is told what happens in levels; not null during a level
-    // Could change the shapes of a group of players; not null during a level.
+    // Called where a group of players could be given shapes of its own; not null during a level.
     block3dLevelGroupDelegate* groupDelegate = nullptr;
     std::shared_ptr<BlockShapeSystem> shapeSystem;  // deals the shapes; not null during a level
     std::shared_ptr<MirvaneDirector> mirvane;       // the player's progress; not null during a level
     std::shared_ptr<LibEditor> editor;  // the editor for makers of levels; not null during a level
     std::shared_ptr<TileEffect> tileEffect, gemDropEffect;
-    // What the classic side handed over at the last entry.
+    // What the classic side handed over when the player last entered the level mode.
     EnterBlock3dLevelParams params;
     // Factors for the amounts of score goals, and of all other goals.
     float scoreGoalRate = 1, goalRate = 1;

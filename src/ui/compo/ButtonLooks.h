@@ -1,6 +1,6 @@
 #pragma once
-// How buttons and labels look: text, its size, pictures. The target is a label, or a control button in all
-// its states. Other targets stay as they are.
+// Changes the look of buttons and labels: text, text size, pictures. The target is a label, or a control
+// button, which changes in all its states. Other targets stay as they are.
 
 #include <array>
 #include <string>

@@ -8,8 +8,8 @@ class CompoBasic : public Compo<CompoBasic, NodeOperations> {
 public:
     static inline const std::string Name = "CompoBasic_";
 
-    // Plays an animation of the owner's skeleton, or a timeline of its scene file. Track and loop count for
-    // skeletons only.
+    // Plays an animation of the owner's skeleton, or a timeline of its scene file. `track` and `loop` only
+    // matter for skeletons.
     void playAni(const std::string& name, int track, bool loop);
 
     // Lets all sprites, from the owner down, draw with the default program again.
@@ -27,7 +27,8 @@ public:
 
     engine::Rect getBoundingBoxInWorld() const;
     engine::Rect getObb() const { return getObb(getBoundingBoxInWorld()); }
-    static engine::Rect getObb(const engine::Rect& rect);  // the same rectangle without negative sides
+    // Returns a rectangle of the same place and size whose sides are not negative.
+    static engine::Rect getObb(const engine::Rect& rect);
     static engine::Vec2 getRectCenter(const engine::Rect& rect) { return {rect.getMidX(), rect.getMidY()}; }
 
     // Puts any node in the middle of its parent.

@@ -20,7 +20,7 @@ public:
 private:
     void restore(const engine::GLMaker& make) override;
 
-    engine::RefPtr<engine::GLProgram> program;  // null when it does not compile
+    engine::RefPtr<engine::GLProgram> program;  // the shader program; null when it does not compile
     unsigned programHandle = 0;
     int scaleLocation = -1;
 };

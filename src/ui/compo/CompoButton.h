@@ -8,8 +8,8 @@
 #include "engine/widgets/ControlButton.h"
 #include "ui/compo/ButtonLooks.h"
 
-// The component of a control button hands all the button's events to its click handler. Most handlers only
-// call one of the rules `click`, `press` and `drag`.
+// Lets a control button react to touches. All events of the button go to the click handler, and most handlers
+// only call one of the rules `click`, `press` and `drag`.
 class CompoButton : public Compo<CompoButton> {
 public:
     static inline const std::string Name = "CompoButton_";
@@ -39,8 +39,8 @@ public:
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);
 
     // Calls back when the finger is lifted on the button, and plays a sound and animations. `aniNode` plays
-    // the animations: timelines of its scene file, or a skeleton's. Their names and the sound's may be empty.
-    // The next click counts only after the length of the click animation, or after 0.3 s without one.
+    // the animations: timelines of its scene file, or a skeleton's. The names of animations and sound may be
+    // empty. The next click counts only after the length of the click animation, or after 0.3 s without one.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback,
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);

@@ -94,7 +94,7 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
     constexpr float flick = 10;
     constexpr double longest = 0.08;  // seconds from the first point of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    double next = now;  // when the finger reached the point after the visited one
+    double next = now;  // the time of the next newer point; for the newest point, the present time
     bool hasMovedTile = false;
     int flickIndex = -1;
     float maxIntensity = 0;
@@ -120,7 +120,7 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
 
 float CompoDraw::getIntensityByIndex(int index, int range) const {
     const int last = static_cast<int>(drawInfos.size()) - 1;
-    // The length of the way, rounded down to whole points at every step.
+    // Returns the length of the finger's way from one point to another, rounded down at every step.
     const auto wayBetween = [this](int from, int to) {
         int way = 0;
         for (int i = from + 1; i <= to; ++i) way = static_cast<int>(way + drawInfos[i].deltaPixel);

@@ -43,8 +43,8 @@ public:
     void addCancelPoint(engine::Vec2 point) { addPoint(point, DrawType::Cancel); }
     void addPoint(engine::Vec2 point, DrawType type);
 
-    // Stores the place and the cell of the dragged shape with the newest point. The first point of a touch
-    // gets neither.
+    // Stores the place and the cell of the dragged shape with the newest point. Stores nothing with the first
+    // point of a touch.
     void setEndDrawInfoForVexa(engine::Vec2 curPt, engine::Vec2 tpos);
     // Stores a value with the newest point.
     void appendUserInfo(const std::string& key, const json11::Json& value);

@@ -54,8 +54,8 @@ public:
     void ReadMe();
 
 protected:
-    // Tells whether the owner is being destroyed. Its user object, program state and batch node are gone by
-    // then. If it never had any of them, removing this component counts as the owner's end, too.
+    // Returns whether the owner is being destroyed: its user object, program state and batch node are gone
+    // then. Also returns true for an owner that never had any of these.
     bool ownerEnds() const override;
     std::string getDeleteEventStem() const override { return ToDeleteEvent; }
 

@@ -72,8 +72,8 @@ void CompoNode::Hook::run() {
     pendingRemovals.clear();
 }
 
-// Adds a function to a hook. The first one also makes the hook the owner's callback, which keeps the hook
-// alive from then on.
+// Adds a function to a hook. The first function also installs the hook as the owner's callback, which then
+// keeps the hook alive.
 void CompoNode::addTo(const std::shared_ptr<Hook>& hook, const std::string& name, Handler<void()> function,
                       Handler<void()> (Node::*get)() const, void (Node::*set)(Handler<void()>)) {
     const bool isInstalled = hook.use_count() > 1;

@@ -52,14 +52,14 @@ public:
     // Calls the function each time the owner enters the running scene. The callback that the owner had before
     // is called, too.
     void addOnEnterFunc(const std::string& name, engine::Handler<void()> function);
-    // Lets the function with this name be called once more, and then removes it. A function that has taken
-    // the name by then is removed instead.
+    // Removes the function with this name after its next call. If another function is added under the name
+    // before that call, the new function is called once and removed.
     void removeOnEnterFunc(const std::string& name) { enterHook->pendingRemovals.insert(name); }
     // Calls the function each time the owner leaves the running scene. The callback that the owner had before
     // is called, too.
     void addOnExitFunc(const std::string& name, engine::Handler<void()> function);
-    // Lets the function with this name be called once more, and then removes it. A function that has taken
-    // the name by then is removed instead.
+    // Removes the function with this name after its next call. If another function is added under the name
+    // before that call, the new function is called once and removed.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
     // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-// Stops the managers of nested files from notifying this component, which they may outlive.
+// Tells the managers of nested files, which may live longer, not to notify this component any more.
 CompoZintra::~CompoZintra() {
     for (const auto& sender : senders) {
         if (sender && sender->getNotifyDevelopmentDelegate() == this) {

@@ -31,15 +31,15 @@ public:
     // ---- Loading. The functions return null when the file gives no node. Every root of a file with trees
     // gets a component.
 
-    // Adds loaders to the library for all loads that name none, and returns it. The first loader of a class
-    // name stays.
+    // Adds loaders to the library that is used when a load names no library, and returns that library. A
+    // class name that already has a loader keeps it.
     static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
 
     // Loads a scene file. All its trees, those of nested files too, notify the component of the root.
     static engine::Node* loadWithOneNotify(const std::string& file,
                                            lumora::NodeLoaderLibrary* library = nullptr);
 
-    // Loads a scene file. The trees of each file, nested or not, notify the component of its own root.
+    // Loads a scene file. The trees of each file, nested or not, notify the component of that file's root.
     static engine::Node* loadWithSubNotify(const std::string& file,
                                            lumora::NodeLoaderLibrary* library = nullptr);
 
@@ -56,13 +56,14 @@ public:
 
     // ---- Trees. Without a manager nothing happens.
 
-    // Runs a function of the file. Returns the name of the run; empty when the file has no such function.
+    // Runs a function of the scene file. Returns the name of the run; empty when there is no such function.
     std::string runFunc(const std::string& name, const Flags& flags, const Texts& texts);
     static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
                                const Texts& texts);
 
-    void setCoderVar(const std::string& name, const std::string& value);  // sets a variable of this file
-    // Sets a variable that all files see.
+    // Sets a variable of the scene file.
+    void setCoderVar(const std::string& name, const std::string& value);
+    // Sets a variable that all scene files share.
     void setGlobalVar(const std::string& name, const std::string& value);
 
     void setManager(lumora::ZintraZubManager* next) { manager = next; }

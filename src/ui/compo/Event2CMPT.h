@@ -24,7 +24,7 @@ private:
     void nodeEnded(CompoEvent* component, const engine::Node* node);
 
     int hitCount = 0;
-    // Never used as a node, only compared, since the node may be gone.
+    // Only compared with other pointers, because the node may be gone.
     const engine::Node* mainNode = nullptr;
     bool finished = false;
     engine::RefPtr<engine::EventListener> listener;

@@ -45,7 +45,7 @@ public:
 
     // ---- The owner's own look.
 
-    void setMaxWidthByScale(int width);  // scales a wider owner down to this width
+    void setMaxWidthByScale(int width);  // shrinks the owner to this width if it is wider
     void setEnable(bool enabled);        // enables or disables a control button
     void resetProgrameState();           // lets a sprite draw with the default program again
 
@@ -53,10 +53,11 @@ public:
     // times as large as its text.
     void setTitle(const std::string& text, bool resize);
     void setFontSize(float size);
-    // Sets the picture of a control button, if there is one of this name.
+    // Gives a control button the picture of this name. Does nothing when there is no such picture.
     void setPic(const std::string& name);
 
-    // Returns a frame from the cache, or else from an image file; null when there is neither.
+    // Returns the picture of this name: a cached sprite frame, or else an image file. Null when there is
+    // neither.
     static engine::SpriteFrame* getSpriteFrameU(const std::string& name);
 
     // ---- Places.

@@ -21,8 +21,8 @@ bool isInBoundingBox(const engine::Node* node, engine::Vec2 worldPoint);
 engine::TouchListener* createButtonListener(engine::Node* node, engine::Control::Function callback,
                                             bool swallow);
 
-// Returns a listener that reports touches that begin in the node's bounding box. A cancelled touch ends like
-// any other.
+// Returns a listener that reports touches that begin in the node's bounding box. `ended` is also called for a
+// cancelled touch.
 engine::TouchListener* createPointListener(engine::Node* node, PointCallback began, PointCallback moved,
                                            PointCallback ended, bool swallow);
 
@@ -31,7 +31,8 @@ engine::TouchListener* createPointListener(engine::Node* node, PointCallback beg
 engine::TouchListener* createSlideListener(engine::Node* node, engine::Handler<void()> tap, WayCallback slide,
                                            engine::Handler<void()> end);
 
-// Returns a callback that hands the length of a way to `left` or `right`, whichever side the way leads to.
+// Returns a callback that calls `left` for ways to the left and `right` for ways to the right, with the
+// length of the way.
 WayCallback bySide(SlideCallback left, SlideCallback right);
 
 }  // namespace compo

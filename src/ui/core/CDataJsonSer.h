@@ -9,7 +9,7 @@
 class CDataJsonSer {
 public:
     // Returns the stored value. Null when there is no such value, or it is no JSON. With `nameFirst`, a file
-    // of this name that the search paths find is read in place of the one in the writable folder.
+    // is looked for on the search paths first, and only then in the writable folder.
     static json11::Json _loadData(const std::string& name, bool asFile, bool nameFirst = false);
     static void _saveData(const std::string& name, const json11::Json& value, bool asFile);
     static void _deleteData(const std::string& name, bool asFile);

@@ -8,7 +8,7 @@
 namespace {
 
 // Adds the argument to the result. Returns false when the conversion's letter wants another kind of argument.
-// The size of numbers is set here, so that the text cannot ask for a wrong one.
+// A text cannot choose how many bytes of a number are read: this function does.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {
@@ -25,7 +25,8 @@ bool print(const std::string& flags, char letter, const TextArgument& argument, 
     return true;
 }
 
-// Finds the conversions of a text. Unlike for printf, a blank is no flag, because "100 % de" is French.
+// Finds the conversions of a text, such as "%d". Unlike for printf, a blank is no flag, because "100 % de" is
+// French.
 std::sregex_iterator conversionsIn(const std::string& text) {
     static const std::regex conversion(
         "%%|(%[-+#0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");

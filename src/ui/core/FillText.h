@@ -1,5 +1,5 @@
 #pragma once
-// Fills values into texts that come from files, as printf would, but never trusts what they ask for.
+// Fills values into texts that come from files, as printf would, but a faulty text does no harm.
 
 #include <cstdint>
 #include <string>

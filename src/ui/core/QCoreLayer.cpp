@@ -82,8 +82,8 @@ lumora::MenuItemSelector QCoreLayer::onResolveZUBCCMenuItemSelector(Ref* /*targe
     return nullptr;
 }
 
-// At a callback keyframe the timeline player sends an event, for which a listener runs the screen's callback.
-// The handler that is returned does nothing.
+// Lets callback keyframes run the function that setTimelineCallback has set. The timeline player sends an
+// event at such a keyframe, and a listener runs the function. The returned handler does nothing.
 lumora::CallFuncSelector QCoreLayer::onResolveZUBCCCallFuncSelector(Ref* target, const std::string& name) {
     const std::string event = "__CCCallFuncSelector__" + name;
     if (target == this && callFuncListeners.insert(event).second) {

@@ -14,8 +14,9 @@
 #include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
-// The reader binds the file's nodes, buttons and timelines to this layer. Whoever loaded the file then calls
-// `initData` and `onLayerDidLoad`, which builds the interface.
+// A screen, popup or nested scene that is loaded from a scene file. The reader binds the file's nodes,
+// buttons and timelines to this layer. Whoever loaded the file then calls `initData` and `onLayerDidLoad`,
+// which builds the interface.
 class QCoreLayer : public engine::Layer,
                    public lumora::ZUBSelectorResolver,
                    public lumora::ZUBMemberVariableAssigner,
@@ -62,14 +63,14 @@ public:
     // after the last one.
     float playAnimations(std::vector<std::string> names, Callback callback = nullptr);
 
-    float getAnimationTime(const std::string& name) const;  // seconds; 0 for an unknown name
+    float getAnimationTime(const std::string& name) const;  // how many seconds a timeline takes; 0 if unknown
     float getAnimationsTime(const std::vector<std::string>& names) const;
 
     // Puts `copy` beside the source, at the same place. From now on the file's timelines move the copy
     // instead of the source.
     bool forkAni(engine::Node* source, engine::Node* copy);
 
-    // Sets what happens at the callback keyframes of this name, in whichever file they are reached.
+    // Sets the function that runs at callback keyframes of this name, whichever scene file has them.
     void setTimelineCallback(const std::string& name, Callback callback);
 
     // ---- Buttons of scene files.
@@ -79,10 +80,10 @@ public:
     virtual void OnClickCCBButton(engine::Ref* sender, engine::Control::EventType event);
     virtual void clickBtnSechel(float seconds);
 
-    // Called when a nested layer was clicked. Reports it to the layer around this one.
+    // Called when a nested layer was clicked. Reports the click to the layer around this one.
     virtual void OnClickCoreButton(QCoreLayer* source, int tag);
 
-    // Calls `clickWithLayer`, `clickWithSender` and `clickWithTag`.
+    // Passes a button's event on to `clickWithLayer`, `clickWithSender` and `clickWithTag`.
     virtual void OnClickButton(engine::Ref* sender, engine::Control::EventType event);
 
     // ---- Popups. While a popup is shown, nothing below it is touched.
@@ -127,7 +128,7 @@ public:
     engine::Handler<void(engine::Ref* sender, engine::Control::EventType event)> clickWithSender;
     engine::Handler<void(int tag)> clickWithTag;
 
-    // Reports a click. The layer that has this one as a member sets it.
+    // Called when this layer is clicked. The layer around this one sets the function.
     engine::Handler<void(QCoreLayer* source, int tag)> coreButtonCallback;
 
 protected:
@@ -144,7 +145,7 @@ private:
     std::map<std::string, Callback> endCallbacks;  // what to call at the end of each timeline, by its name
     std::map<std::string, Callback> timelineCallbacks;  // what to call at callback keyframes, by their name
     std::set<std::string> callFuncListeners;            // events of callback keyframes that this layer hears
-    // By the name of a timeline: the blocks that last until its end.
+    // For each timeline, by its name: the touch blocks that last until the timeline ends.
     std::map<std::string, TouchBlocks> touchBlocks;
     int blockCount = 0;  // how many blocks keep touches from this layer
 

@@ -36,8 +36,8 @@ public:
     void _playBtnEfx();
     virtual void _ctrlGamePause(bool /*pause*/) {}
 
-    // Plays a music file again and again; an empty name stands for the last file. With `on` false, stops all
-    // music and remembers this name, even an empty one, as the last file.
+    // Plays a music file in a loop; an empty name stands for the last file. With `on` false, stops all music,
+    // and `file` becomes the last file, even if it is empty.
     virtual void _ctrlMusic(bool on, const std::string& file, float volume);
     virtual void _updateEfxControlBtnImg();
     virtual void _updateMusicControlBtnImg();

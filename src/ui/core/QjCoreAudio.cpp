@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float fadeInterval = 0.15f;  // seconds
+constexpr float fadeInterval = 0.15f;  // seconds from one step of a fade to the next
 
 using State = AudioEngine::State;
 

@@ -16,8 +16,8 @@ public:
 
     // Switches sound effects on or off. Returns the new state.
     bool switchEFSound();
-    // Switches music on or off. Returns the new state. While music is off it is paused, and then goes on
-    // where it was.
+    // Switches music on or off. Returns the new state. Switching it off only pauses the music, which later
+    // goes on from the same place.
     bool switchBGMusic();
     bool isEffectsOn() const { return effectsOn; }
     bool isMusicOn() const { return musicOn; }
@@ -61,7 +61,7 @@ private:
     bool effectsOn = true;
     float effectVolume = 1;
     float musicVolume = 1;
-    // Sounds begun in this frame: ids by file and volume.
+    // The ids of the sounds that were started in this frame, by file and volume.
     std::map<std::pair<std::string, float>, int> begunNow;
     unsigned frameNow = 0;
     std::map<std::string, int> musicIds;  // the sound id of each music file; -1: not started, or stopped

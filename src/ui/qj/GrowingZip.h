@@ -1,5 +1,5 @@
 #pragma once
-// A text that grows and is stored packed each time: only what is new is compressed.
+// Compresses a text that grows. Each time, only the new part of the text has to be compressed.
 
 #include <memory>
 #include <string>

@@ -9,9 +9,11 @@ namespace qj::ab {
 
 void setAbTestValue(const std::string& key, int value, int unused);
 
-// Returns the player's group. The first call draws it: a number from 1 to `count`, plus `offset`.
+// Returns the player's group in the test `key`. The first call draws it: a number from 1 to `count`, plus
+// `offset`.
 int setAbTestGroup(const std::string& key, int count, int unused, int offset);
-// Returns the player's group. The first call draws it as `randomByRate` does.
+// Returns the player's group in the test `key`. The first call draws it from `values`, as `randomByRate`
+// does.
 int setAbTestGroupRate(const std::string& key, const std::vector<int>& rates, const std::vector<int>& values,
                        int unused);
 

@@ -21,7 +21,8 @@ namespace qj::ccb {
 // The class name and the loader of each kind of node.
 using NodeLoaders = std::vector<std::pair<std::string, lumora::NodeLoader*>>;
 
-// Adds loaders to the library and returns it, never null. The first loader of a name stays.
+// Adds loaders to the library and returns the library, never null. A class name that already has a loader
+// keeps it.
 lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const NodeLoaders& loaders = {});
 
 // Loads a scene file and returns its root, which has no parent yet; null when the file cannot be read. A name

@@ -1,5 +1,5 @@
 #pragma once
-// Reports to the game's server, and texts packed for storage.
+// Sends reports to the game's server, and packs texts for storage.
 
 #include <cstdint>
 #include <string>

@@ -8,10 +8,10 @@
 
 namespace qj::label {
 
-std::string number2dotstring(int number);  // 1234567 as 1,234,567
+std::string number2dotstring(int number);  // writes 1234567 as "1,234,567"
 
-// Sets the text and shrinks the label to fit into the box; it is never enlarged. A width of -1 stands for the
-// room that the label takes up now.
+// Sets the text, and shrinks the label if it does not fit into the box. A width of -1 stands for the room
+// that the label takes up now.
 void setLabelAutoLayout(engine::Label* label, const std::string& text, engine::Size box);
 
 // Counts from the number that the label shows to the target. The number stands between `prefix` and `suffix`.

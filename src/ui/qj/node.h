@@ -1,5 +1,5 @@
 #pragma once
-// Places of nodes, moves between parents, and touches. No node may be null.
+// Finds the places of nodes, moves nodes to other parents, and listens for touches. No node may be null.
 
 #include <string>
 #include <vector>
@@ -28,7 +28,7 @@ engine::Vec2 posInNode(const engine::Node* node, engine::Vec2 percent);
 engine::Vec2 nodePos2WorldPos(const engine::Node* node);
 engine::Vec2 worldPos2NodeAnchor(const engine::Node* node, engine::Vec2 position);
 
-// Returns the corners, counter-clockwise from the lower left one.
+// Returns the corners of the rectangle, counter-clockwise from the lower left one.
 std::vector<engine::Vec2> vertsFromRect(const engine::Rect& rect);
 // Returns the corners of the node's content in the world, counter-clockwise from the lower left one.
 std::vector<engine::Vec2> contentVerts(const engine::Node* node);

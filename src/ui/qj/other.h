@@ -14,7 +14,7 @@ class PLWParticleSystemQuad;
 
 namespace qj::other {
 
-bool happen(int value, int digits);  // `happen(15, 2)` is true in 15 of 100 cases
+bool happen(int value, int digits);  // returns true by chance: `happen(15, 2)` in 15 of 100 cases
 
 float hexH2W(float height);
 engine::Color3 hex2c3b(uint32_t rgb);  // makes a colour from 0xRRGGBB

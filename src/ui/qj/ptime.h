@@ -1,5 +1,5 @@
 #pragma once
-// Days and clock texts.
+// The present date and time, and times written as texts.
 
 #include <cstdint>
 #include <string>

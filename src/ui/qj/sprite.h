@@ -1,5 +1,5 @@
 #pragma once
-// Pictures by name. The name is that of a sprite frame, or else of an image file.
+// Finds pictures by name. The name is that of a sprite frame, or else of an image file.
 
 #include <string>
 
@@ -8,11 +8,11 @@
 
 namespace qj::sprite {
 
-engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // returns null when there is no such picture
+engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // returns the picture; null: there is none
 engine::Sprite* getSpriteU(const std::string& name);
 // Changes the sprite's picture. Returns false and changes nothing when there is no picture of this name.
 bool setSpriteU(engine::Sprite* sprite, const std::string& name);
-// Sets the colour, and the opacity from its alpha.
+// Sets the sprite's colour, and its opacity to the colour's alpha.
 void spSetColor4b(engine::Sprite* sprite, engine::Color4 color);
 
 }  // namespace qj::sprite

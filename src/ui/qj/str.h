@@ -1,5 +1,5 @@
 #pragma once
-// Texts: cutting, replacing, digits.
+// Cuts and changes texts, and writes numbers as texts.
 
 #include <string>
 #include <utility>

@@ -2,7 +2,8 @@
 
 using engine::RefPtr;
 
-// Writes the holder and the value into the table, for each of the entity's cells.
+// Enters `holder` and `value` into the board's table at each cell of `entity`. A null `holder` empties the
+// cells.
 void CBoardNN::write(const CEntityNN* entity, CEntity* holder, int value) {
     for (const engine::Vec2 cell : entity->getCells()) {
         if (!map.beValidLoc(cell)) continue;

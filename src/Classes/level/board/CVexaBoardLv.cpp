@@ -46,7 +46,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
-    // The stored game is of the level itself, not of its guide.
+    // The stored game was played in the level itself, not in its guide, and goes on there.
     if (isStateWanted(state)) _params.skipGuide = true;
     readLevel();
     scaleGoals();
@@ -94,7 +94,7 @@ void CVexaBoardLv::leaveScreen() {
 void CVexaBoardLv::readLevel() {
     if (_gameLayer->fromDailyChallenge) {
         _lvlCfg = block3dLevelHelper::getLevelCfgLv(_level, true);
-        // The goal also counts all cells of the shapes that will be dealt.
+        // Adds all cells of the shapes that will be dealt to the goal for normal tiles.
         if (const int goal = getIdxOfGoal(eEleNormal); goal >= 0)
             for (const std::vector<int>& shape : _lvlCfg.dealList)
                 _lvlCfg.goals[static_cast<size_t>(goal)].second +=
@@ -287,7 +287,7 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
 }
 
 // Moves the cell to the nearest one on the board or in the two rows above and below the board. `dx` and `dy`
-// return by how many columns and rows.
+// become the columns and rows by which the cell lay outside.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
@@ -359,7 +359,7 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    // The pushes for up to three tiles in a row, weaker and weaker.
+    // The pushes for the next three tiles in this direction, each weaker than the one before.
     constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {

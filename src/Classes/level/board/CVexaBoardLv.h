@@ -42,7 +42,7 @@ struct CVexaBoardLvParams {
     std::string levelFile;
     std::string rootFile;  // the file with the levels of the journey
     int levelId = 4;
-    // With `replay` or `nextLevel` the level begins anew, whatever is stored of it.
+    // `replay` and `nextLevel` both begin the level anew, even if a stored game could go on.
     bool replay = false;
     bool nextLevel = false;
     bool skipGuide = true;
@@ -64,7 +64,7 @@ public:
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
-    int getHiddenValue() const { return _mapCfg.startTileValue; }  // the value of tiles that are not seen
+    int getHiddenValue() const { return _mapCfg.startTileValue; }  // tiles with this value are invisible
     // The shape in each slot; null: the slot is empty.
     std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }
 
@@ -152,10 +152,10 @@ public:
 
     // ---- The hand.
 
-    // Picks up a shape or, if none is touched, shakes the touched tile.
+    // Picks up the touched shape. If no shape is touched, shakes the touched tile.
     bool onTouchBegan(engine::Touch* touch) override;
     void onTouchMoved(engine::Touch* touch) override;
-    // Drops the held shape; without one, shakes the touched tile.
+    // Drops the held shape. If no shape is held, shakes the touched tile.
     void onTouchEnded(engine::Touch* touch) override;
     void shapePickedUp() override;
     void operationFinish() { hand = {}; }
@@ -253,10 +253,11 @@ private:
 
     struct GoalCandidates;
     GoalCandidates findGoalCandidates() const;
-    // Returns an element for a shape that the dealing layer has dealt, or 0 for none.
+    // Chooses the element that a shape from the dealing layer brings for a goal. Returns its type, or 0 for
+    // none.
     int getAppearGoalElement() const;
-    // With `forDeal`, returns an element for a shape that the board deals, or 0 for none. Without it, may put
-    // a special tile on the board, and returns 0.
+    // With `forDeal`, chooses the element that a shape drawn by the board brings for a goal, and returns its
+    // type, or 0 for none. Without `forDeal`, may put a special tile on the board, and returns 0.
     int getAppearGoalElement(bool forDeal);
     bool doesSpecialTileAppear(bool anyPresent);
     bool areStoredGoalsShown() const;
@@ -273,7 +274,7 @@ private:
     void dealOnceLeft(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
-    bool showOnlyPlace();  // shows a hint when only one place is left for the shapes
+    bool showOnlyPlace();  // if only one place is left for the shapes, shows it and returns true
 
     // ---- The hand.
 
@@ -300,7 +301,7 @@ private:
     void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
-    void closeCannons();  // closes all cannons when there are enough balls
+    void closeCannons();  // closes all cannons if the board has enough balls
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
@@ -327,9 +328,9 @@ private:
 
     int _level;
     std::string _levelFileName;
-    sLvlCfgLv _lvlCfg;        // the level; its goals have the amounts that are shown
+    sLvlCfgLv _lvlCfg;        // the level, with what the screen shows as left of each goal
     sLvlCfgLv _lvlCfgOrigin;  // the level as it began
-    sLvlCfgLv _lvlCfgState;   // the level; its goals have the amounts that are stored
+    sLvlCfgLv _lvlCfgState;   // the level, with what is really left of each goal, as it is stored
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // the scale of the board, and of a shape in the hand
     TileMangers _tileManagers;
@@ -338,8 +339,8 @@ private:
     // ---- The state of the game. These names are also used in the stored game.
 
     int lvl = 1;        // the score level that the player has reached
-    int lastScore = 0;  // `lvl` began when the score passed this
-    int armScore;       // the next `lvl` begins when the score passes this
+    int lastScore = 0;  // the score at which `lvl` began
+    int armScore;       // the score at which `lvl` ends
     int score = 0;
     int step = 0;  // turns so far; shapes that are dealt after the end of a turn count as one more
     bool over = false, finish = false, newRecord = false;

@@ -94,9 +94,9 @@ void CVexaShapeLv::dealShapePosAdjust() {
     setPosition(home);
 }
 
-// Returns the cell of the board whose picture a cell of the shape takes while it is in its slot. Shapes in
-// the left slot look like the board's first columns, those in the right slot like columns up to 7. In the
-// middle slot the shape's grid begins at column 2.
+// A shape in its slot borrows the pictures of board cells. Returns the board cell for a cell of the shape.
+// The left slot uses the board's first columns, the right slot the columns up to 7. In the middle slot the
+// shape's grid begins at column 2.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;

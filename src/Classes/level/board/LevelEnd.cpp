@@ -36,7 +36,7 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 void CVexaBoardLv::waitForFlights() {
     constexpr float longestFlight = 3;
-    unschedule(&CVexaBoardLv::goOn);  // the turn before may not be over yet
+    unschedule(&CVexaBoardLv::goOn);  // may still be scheduled from the turn before
     unschedule(&CVexaBoardLv::decideEnd);
     _patience = longestFlight;
 }
@@ -74,7 +74,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
     ++step;
     if (!finish) onNextGuide(seconds);
     goOn(seconds);
-    saveWhenAppTerminate();  // stores the new step as well
+    saveWhenAppTerminate();  // stores the game again, because `step` has changed
 }
 
 // Called when the clears are over. The player can place the next shape, even if something still flies.
@@ -122,7 +122,7 @@ void CVexaBoardLv::leave() {
 }
 
 bool CVexaBoardLv::isStuck() const {
-    // Without shapes, only a daily challenge is stuck: other levels get new ones.
+    // When all slots are empty, only a daily challenge is stuck: other levels deal new shapes.
     if (shouldRefreshShape()) return _gameLayer->fromDailyChallenge;
     return getPutInfoArr(false).empty();
 }

@@ -206,7 +206,8 @@ int CVexaBoardLv::getAppearGoalElement() const {
         const int whole = _lvlCfgOrigin.goals[i].second;
         Count& count = counts[bringerOf(name)];
         count.come += whole - left;
-        count.limit += static_cast<int>(static_cast<float>(whole) * 1.2f);  // a few more than needed
+        // A fifth more than the goal needs.
+        count.limit += static_cast<int>(static_cast<float>(whole) * 1.2f);
     }
     std::vector<int> candidates;
     for (const auto& [type, count] : counts)

@@ -22,8 +22,7 @@ std::vector<int> numbers(const Json& list) {
     return values;
 }
 
-// Returns {element type, column, row} of a stored tile or cover. If it has several cells, the first one
-// counts.
+// Returns {element type, column, row} of a stored tile or cover. Column and row are those of its first cell.
 std::vector<int> elementOf(const Json& stored) {
     const Json& cell = stored["poses"][0];
     return {stored["value"].int_value(), cell["x"].int_value(), cell["y"].int_value()};
@@ -109,9 +108,9 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _wave = count("_wave");
     _startTime -= static_cast<int64_t>(state["timeUsed"].int_value()) * 1000;
 
-    // The level may ask for other amounts than when the game was stored. What is left of a score goal is
-    // counted anew from the stored score. Of any other goal, the stored rest is left, but never more than the
-    // level asks for.
+    // The amounts of the goals may have changed since the game was stored. What is left of a score goal is
+    // counted anew from the stored score. Other goals keep what was left of them, but never more than the
+    // level now asks for.
     for (size_t i = 0; i < _lvlCfgOrigin.goals.size(); ++i) {
         const auto& [name, whole] = _lvlCfgOrigin.goals[i];
         const int left = name == "score" ? whole - score : state["goalValues"][i].int_value();
@@ -131,8 +130,8 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// Clears the lines that a tile completes which was still flying when the game was stored: the tile has landed
-// by now. Other lines cannot be full, since they were cleared before the game was stored.
+// Lands the tiles that were flying when the game was stored, and clears the lines that they make full. No
+// other line can be full: those were cleared before the game was stored.
 void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;

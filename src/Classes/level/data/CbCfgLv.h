@@ -8,11 +8,11 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // how long tiles wait before a push, for each unit of the push's strength
+    float shakeStagger = 0;  // wait before a tile is pushed, to be multiplied by the push's strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
-    float shapeBackSpeed = 2000;  // points a second
+    float shapeBackSpeed = 2000;  // speed of a shape on its way back to the slot, in points a second
     float shapeLiftTime = 0.03f;
     float putMoveTime = 0.1f;
     float tileShowScale = 1;
@@ -23,18 +23,18 @@ struct CbCfgLv {
     int autoHint = 0;
     int shapePosAdjust = 1;
     int overAniMode = 2;  // how the end of a game is shown: the `kind` for TrayBoard::playTilesEnd, 1 to 4
-    // The `dir` for TrayBoard::playTilesEnd: an eDir, or -1 for a random one.
+    // The direction in which tiles turn grey at the end of a game: an eDir, or -1 for a random one.
     int overAniDir = -1;
     int comboColorChange = 0;
 
-    int autoHintInterval = 180;  // seconds
+    int autoHintInterval = 180;  // seconds from one automatic hint to the next
 
     // The name of each element type. Several types can share a name.
     std::map<int, std::string> eleTypeNames = namesOfKinds();
     // The first element type with each name. The shape catalogue fills this table when it is first used.
     std::map<std::string, int> eleNameTypes;
 
-    // Coins, by the number of lines cleared at once.
+    // The coins for clearing 0, 1, 2 and more lines at once.
     std::vector<int> multiEraseCoins = {0, 2, 3, 6, 10, 15, 21};
 
 private:

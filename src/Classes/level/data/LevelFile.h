@@ -9,7 +9,8 @@
 
 namespace levelfile {
 
-json11::Json readJson(const std::string& file);  // returns null when the file is missing or damaged
+// Returns what the file holds; null when the file is missing or damaged.
+json11::Json readJson(const std::string& file);
 
 // Reads the properties "goal1" to "goal5". Each is written as "name#amount".
 std::vector<std::pair<std::string, int>> readGoals(const json11::Json& properties);

@@ -43,19 +43,20 @@ struct TileKind {
 
     // The name of the goal that the kind counts for; several kinds can share a goal.
     std::string_view name = {};
-    std::string_view sceneName = {};  // what scenes call the goal, if they do not use `name`
+    std::string_view sceneName = {};  // what scenes call the goal; empty: `name`
     // How much one tile brings towards the goal. For glass, this is the number of hits that break it; towards
     // the goal, any broken glass counts as 1.
     int brings = 0;
     // Whether the goal can only be reached with tiles and covers that are on the board from the beginning.
     bool isScarce = false;
-    eEleTypeLv broughtBy = eEleNone;  // if tiles of another kind bring this goal: their kind
+    // The kind of tile that brings this goal into the game. eEleNone: this kind itself.
+    eEleTypeLv broughtBy = eEleNone;
 
     // ---- The looks of this kind.
 
     std::string_view picture = {};
-    std::string_view gemPicture = {};  // the picture in the gem theme, if it is not `picture`
-    eEleTypeLv color = eEleNone;       // the colour of the tile that this gem lies on
+    std::string_view gemPicture = {};  // the picture in the gem theme; empty: `picture`
+    eEleTypeLv color = eEleNone;       // for a gem: the colour of the tile under it
 
     // ---- Functions that make the tile or cover. Dealt shapes bring elements for a goal only if `makeManger`
     // is set.

@@ -61,8 +61,8 @@ std::vector<std::vector<int>> readDeals(const Json& data, bool isOldMap) {
     return deals;
 }
 
-// Reads the guide of a level. In the texts for order and positions each character is one number, counted from
-// "0", even if the character is no digit.
+// Reads the guide of a level. The texts for order and positions have one character for each number: "0" to
+// "9", and for higher numbers the characters that follow "9".
 void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level) {
     const Json& mode = properties["sBlanks"];
     const std::string& order = properties["order"].string_value();

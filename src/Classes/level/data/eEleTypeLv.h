@@ -36,7 +36,7 @@ enum eEleTypeLv : int {
     eEleYellowGem2 = 34,
     eEleBlueGem2 = 35,
 
-    eEleScore = 36,  // a goal without a tile
+    eEleScore = 36,  // the goal to reach a score; no tile has this type
     eEleMail = 37,
 
     // ---- Covers of glass. The number in the name tells how many hits they take.

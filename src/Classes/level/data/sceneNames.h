@@ -3,7 +3,7 @@
 
 #include <string>
 
-// Returns what scenes call a goal. If they have no word of their own, that is the goal's name.
+// Returns the name that scenes use for a goal: a name of their own, or else the goal's name.
 std::string sceneNameOf(const std::string& goal);
 // Returns what scenes call the type's goal; empty when the type has no goal.
 std::string sceneNameOf(int elementType);

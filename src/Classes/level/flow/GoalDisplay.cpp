@@ -100,7 +100,7 @@ void lvblockController2::updateScore(int add) {
 // Lets the shown score roll up to the present one. Points that come while it rolls are shown by another roll
 // after this one, so that the number never jumps.
 void lvblockController2::rollScore() {
-    constexpr float seconds = 0.4f;  // as long as the scene's animation
+    constexpr float seconds = 0.4f;  // the length of the scene's own score animation
     const int score = getScoreReached();
     shareScorePercentage();
     CompoZintra::runFunc(gamePage, "进度条增长动画", {},

@@ -63,7 +63,7 @@ void lvblockController2::refreshHomePage() {
     if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// Renews the pages when the seven days have ended and the next journey has begun while a page was open.
+// Begins the next journey if the seven days have ended. Renews the open page if it shows an earlier journey.
 void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;
@@ -147,7 +147,7 @@ namespace {
 
 constexpr const char* pointName = "关卡点";
 
-// Shows the state of a level point. The current one lies above its neighbours.
+// Shows the state of a level point. The point of the current level lies above its neighbours.
 void showPoint(Node* place, int level, bool isDone, bool isCurrent, bool animated) {
     place->setLocalZOrder(isCurrent ? 1 : 0);
     if (Node* const point = place->getChildByName(pointName))
@@ -163,7 +163,7 @@ void lvblockController2::updatePoint(Node* place, int level, int current) {
     showPoint(place, level, isDone, !isDone, isDone);
 }
 
-// Shows all points without animation, as they are when `level` is the current one.
+// Shows all level points, without animation, as they are while `level` is the current level.
 void lvblockController2::focusAt(int level, const Places& places) const {
     if (places.empty()) return;
     const Size size = places.front()->getContentSize();

@@ -22,8 +22,8 @@ std::vector<std::string> readNames(const Json& names) {
     return read;
 }
 
-// Returns the time that is left of a period. The last minute already belongs to the next period. The day or
-// the minute of `end` may be out of range, which `delta` allows.
+// Returns the time that is left of the period that began at `begin`. Its last minute already counts as the
+// next period. `end` may hold a day or a minute that no calendar has: `delta` can handle that.
 LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
     LibTime end = begin;
     end.day += periodDays;

@@ -38,7 +38,8 @@ public:
 
     // True after the last level was finished, until the level list has shown that.
     bool isFirstFinish() const { return firstFinish; }
-    void setFirstFinish();  // ends isFirstFinish: the level list has shown that all levels are finished
+    // Lets isFirstFinish return false, because the level list has shown that all levels are finished.
+    void setFirstFinish();
 
     // Returns the time that is left of the seven days. When they are over, the next journey begins.
     LibTime getDeltaBy7();
@@ -98,7 +99,7 @@ private:
     // The number of the present period of seven days, counted from 1.
     int periods = 1;
     LibTime firstLogin;  // when the present seven days began
-    // Keeps the start of the present seven days while the clock is set back to a time before it. Zero: the
+    // While the clock is set back to an earlier period: when the present seven days really began. Zero: the
     // clock is right.
     LibTime laterLogin;
 
@@ -113,7 +114,7 @@ private:
     struct Played {
         std::string dataId;  // the key of the journey's stored progress; empty before the first level
         int levels = 0;
-        int reportBase = 0;  // added to the number of a level in reports
+        int reportBase = 0;  // added to a level's number to get its number in reports
     };
     Played played;
 

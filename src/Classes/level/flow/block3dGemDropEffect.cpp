@@ -20,8 +20,8 @@ std::string getAnimationName(int color, int variant) {
     return "2024_2_26_gem_bomb" + std::to_string(color) + "_" + std::to_string(variant);
 }
 
-// Returns a random direction with a random length between the two. The numbers are drawn before the call,
-// because compilers differ in which argument they compute first.
+// Returns a way in a random direction, with a random length between `shortest` and `longest`. The numbers are
+// drawn before the call, because compilers differ in which argument they compute first.
 Vec2 drawWay(float shortest, float longest) {
     const float length = Random::real(shortest, longest), angle = Random::real(0, 360);
     return CVector(angle, length).toVec2();

@@ -39,7 +39,7 @@ void lvblockController2::onLayerDidLoaded() {
                                                       [this](Node*, CustomEvent*) { onBackground(); });
 }
 
-// The app may not come back. So a level that is won counts now, even if something still flies.
+// Ends a won level at once, even if something still flies, because the app may not come back.
 void lvblockController2::onBackground() {
     if (!board) return;
     if (board->isFinished()) board->arriveNow();

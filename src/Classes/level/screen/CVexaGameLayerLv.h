@@ -64,7 +64,7 @@ public:
     void updateShouZhiMoving(engine::Vec2 delta) override;
     void playShouZhiTouchEnd() override;
 
-    // ---- For screens with more around the board.
+    // ---- For screens that show more than this one. They override these functions.
 
     virtual void resetShapeGuang() {}
     virtual engine::Node* getCovers(int /*slot*/) { return nullptr; }
@@ -86,8 +86,8 @@ public:
     bool showEraseTip = false;
 
 protected:
-    // Darkens the screen around the next shape and its place on the board, and shows a finger that moves from
-    // one to the other. The layer is added to `parent`, which the mask covers.
+    // Darkens `parent` except for the next shape and its place on the board, and shows a finger that moves
+    // from the shape to that place.
     void showGuideStep(engine::Node* parent, uint8_t darkness);
 
     bool scorePulse = false;  // the best score was beaten in this game

@@ -29,8 +29,8 @@ void CVexaGameLayerLv::_openOverLvlLayer(bool victory) {
     overLayer->scheduleOnce(comeIn, 0, "delay");
 }
 
-// Leaves the screen after a victory. After a defeat an ad is shown, and the player stays, unless the ad has
-// brought a victory.
+// Leaves the screen after a victory. After a defeat, shows an ad. The player then stays on the screen, unless
+// the ad has turned the defeat into a victory.
 void CVexaGameLayerLv::leaveAfterResult() {
     if (!isVictory) services->delegate->onAD_blockFail();
     if (!isVictory) return;

@@ -45,7 +45,7 @@ public:
     virtual void onPlayEraseTip(engine::Vec2 /*position*/, int /*lines*/) {}
 
     virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/) { return {}; }
-    // Returns a level from a file with many. `level` counts from 1.
+    // Returns one level from a file that holds many. `level` counts from 1.
     virtual BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& /*file*/, int /*level*/) {
         return {};
     }

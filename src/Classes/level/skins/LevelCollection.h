@@ -10,8 +10,8 @@ class LevelCollection {
 public:
     static BlockBaseAni_LevelConfig readLevel(const std::string& file);
 
-    // Returns a level from a file with many. `level` counts from 1. The file is kept until another one is
-    // asked for.
+    // Returns one level from a file that holds many. `level` counts from 1. The file stays in memory until a
+    // level from another file is asked for.
     BlockBaseAni_LevelConfig readLevel(const std::string& file, int level);
 
 private:

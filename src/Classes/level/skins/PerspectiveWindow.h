@@ -12,11 +12,12 @@ inline constexpr int window = 8, margin = 2;
 engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);
 engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 
-// Returns where the window shows a cell of the board. A board that is smaller than the window is centred in
-// it. Of a larger board the window shows the middle.
+// Returns where the window shows a cell of the board. A smaller board is shown in the middle of the window. A
+// larger board is cut off at the edges.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-// Returns the number of the cell's picture: 1 to 64 in the window's own 8 rows.
+// Returns the number of the picture for a cell of the window: 1 to 64, or a number beyond these for the two
+// extra rows above and below.
 int pictureNumber(engine::Vec2 windowCell);
 
 }  // namespace perspective

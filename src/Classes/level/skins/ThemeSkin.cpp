@@ -68,7 +68,7 @@ std::string ThemeSkin::choosePicture(Vec2 cell, const std::string& status, int t
     if (status == Grey) return _is3D ? "orthg.png" : grey;
     if (status != Normal && status != CanErase) return {};
     if (!_is3D) return picture;
-    if (type == eEleNormal) {  // there is a picture for each cell of the window
+    if (type == eEleNormal) {  // normal tiles have a picture for each cell of the window
         const Vec2 shown = bigMpTpos2Mp88(getPosInBoardRge(cell, _boardSize));
         return "orth" + std::to_string(indexFromLoc(shown, 8) + 1) + ".png";
     }

@@ -5,7 +5,7 @@
 
 class ThemeSkin : public blockBaseSkin {
 public:
-    // Makes a skin. Its `init` fills the tables.
+    // Makes a skin of the class `Skin` and fills its tables.
     template <class Skin>
     static std::shared_ptr<Skin> createSkin() {
         const auto skin = std::make_shared<Skin>();
@@ -25,7 +25,8 @@ protected:
 
     engine::Node* loadGoalNode(const std::string& file, const std::string& goalName) const;
 
-    // Returns the element's own picture, the grey one, or one that fits the cell in perspective.
+    // Returns the name of the picture for an element with this status: `picture`, `grey`, or a special one
+    // when levels are drawn in perspective. Empty: there is no picture for the status.
     std::string choosePicture(engine::Vec2 cell, const std::string& status, int type,
                               const std::string& picture, const std::string& grey) const;
 

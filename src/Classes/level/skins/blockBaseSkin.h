@@ -101,7 +101,7 @@ public:
     // ---- Geometry. The window is what the perspective shows of a board: 8 columns, and 12 rows, which begin
     // with number -2.
 
-    // Sets columns and rows; call it before all other functions.
+    // Sets the board's columns and rows. Call this before all other functions.
     void setBoardSize(engine::Size size) { _boardSize = size; }
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // turns a cell of the board into one of the window

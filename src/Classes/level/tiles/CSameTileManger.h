@@ -17,8 +17,8 @@ public:
     virtual void initWithBoard(CVexaBoardLv* board) = 0;  // empties the list, for a new board
     void init(int type, CVexaBoardLv* board);
 
-    bool registerTile(CVexaTileLv* tile);  // adds a tile; false: it is of another type
-    bool removeTile(CVexaTileLv* tile);    // removes a tile from the list; false: it was not there
+    bool registerTile(CVexaTileLv* tile);  // adds a tile to the list; false: the tile is of another type
+    bool removeTile(CVexaTileLv* tile);    // removes a tile from the list; false: the tile was not listed
     int getTileCnt() const { return static_cast<int>(_tiles.size()); }
     const std::vector<CVexaTileLv*>& getTiles() const { return _tiles; }
 
@@ -51,7 +51,8 @@ using CTileSpecialBlockManger = TileMangerOf<eEleSpecialBlock>;
 
 class CTileColorChangeManger : public TileMangerOf<eEleColorChange> {
 public:
-    // Also makes the animations that tiles of changing colour play on the board and on shapes.
+    // Empties the list, and makes the animations that tiles of changing colour play on the board and on
+    // shapes.
     void initWithBoard(CVexaBoardLv* board) override;
 };
 
@@ -60,7 +61,7 @@ public:
     void initWithBoard(CVexaBoardLv* board) override;
     void checkEatTile();  // lets one flower eat a tile beside it, if any can
 
-    // Whether flowers may eat in this turn: 0 when a flower was cleared in it, otherwise 1.
+    // Whether flowers may eat in this turn: 1, or 0 after a flower was cleared.
     int getCanEat() const { return canEat; }
     void setCanEat(int can) { canEat = can; }
 
@@ -68,6 +69,7 @@ private:
     int canEat = 1;
 };
 
-using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;  // the list for each element type
+// For each element type, the list of its tiles.
+using TileMangers = std::map<int, std::unique_ptr<CSameTileManger>>;
 
 TileMangers createTileMangers(CVexaBoardLv* board);  // makes the lists of a new board

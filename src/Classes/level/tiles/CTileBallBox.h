@@ -16,9 +16,9 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation once, then the one of a resting box
+    void play(const std::string& animation);  // plays this animation once, then lets the box rest
     void givePearl(float delay);
 
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this tile
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // shows the box; a child of this tile
     int _boxState = 1;                              // 1: open, 2: closed
 };

@@ -16,7 +16,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
       _nestNode(flights::addScene("科技关卡版_收集物_能量球组.lumora", this)) {
     if (!_nestNode) return;
 
-    // While the scene is set up, it hands over its balls one by one.
+    // The scene hands over its balls one by one while it is set up.
     const auto named = std::make_shared<std::array<Node*, 4>>();
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(_nestNode);
     logic->registerOnNotify([named](lumora::ZintraZubManager*, lumora::NotifyDevelopmentWaiter*,

@@ -19,6 +19,6 @@ public:
 private:
     void showBallCount(size_t count);
 
-    engine::Node* _nestNode = nullptr;              // a child of this tile
+    engine::Node* _nestNode = nullptr;              // shows the nest; a child of this tile
     std::array<engine::Node*, 4> _ballPlaces = {};  // the ball in each place; null: none
 };

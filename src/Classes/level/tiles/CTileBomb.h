@@ -23,6 +23,6 @@ private:
     void showBlast();
 
     int _bombCount = 5;
-    QCoreLayer* _bombLayer = nullptr;  // a child of this tile
+    QCoreLayer* _bombLayer = nullptr;  // shows the bomb; a child of this tile
     bool _disappearByBombed = false;
 };

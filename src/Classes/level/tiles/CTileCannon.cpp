@@ -68,7 +68,8 @@ void CTileCannon::showShot(const std::string& animation) {
         Sequence::create(DelayTime::create(smoke->getDuration(animation)), RemoveSelf::create()));
 }
 
-// The ball takes its new cell at once, but no line through it is full before it has landed.
+// Shoots the ball to its cell. The ball holds the cell at once, but no line through the cell counts as full
+// before the ball has landed.
 void CTileCannon::shoot(CTileBall* ball, float delay, bool toTheRight) {
     _board->addOverCheckLock();
     ball->setLock(true);

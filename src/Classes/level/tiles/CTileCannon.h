@@ -18,10 +18,10 @@ public:
     void setPhase(int state) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation once, then the one of a resting cannon
+    void play(const std::string& animation);  // plays this animation once, then lets the cannon rest
     void showShot(const std::string& animation);
     void shoot(CTileBall* ball, float delay, bool toTheRight);
 
     int _cannonState = 1;                              // 1: open, 2: closed for good
-    spine::SkeletonAnimation* _cannonSpine = nullptr;  // a child of this tile
+    spine::SkeletonAnimation* _cannonSpine = nullptr;  // shows the cannon; a child of this tile
 };

@@ -19,7 +19,7 @@ public:
 private:
     void takeColor(int color);
 
-    engine::Sprite* _changeSprite = nullptr;  // a child of this tile
+    engine::Sprite* _changeSprite = nullptr;  // shows the changing colours; a child of this tile
     engine::RefPtr<engine::Animation> _changeOnceAni, _changeRepeatAni;
     int _finishCellType = eEleNone;  // the colour that the tile counts as; none until the first change
     std::vector<eEleTypeLv> _colorTypes;

@@ -16,7 +16,7 @@ public:
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
-    void play(const std::string& animation);  // plays the animation once, then the one of a swaying flower
+    void play(const std::string& animation);  // plays this animation once, then lets the flower sway
 
-    spine::SkeletonAnimation* _flowerSpine = nullptr;  // a child of this tile
+    spine::SkeletonAnimation* _flowerSpine = nullptr;  // shows the flower; a child of this tile
 };

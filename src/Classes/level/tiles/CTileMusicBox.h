@@ -13,9 +13,9 @@ public:
     void tileShake(engine::Vec2 cell) override;
 
 private:
-    void play(const std::string& animation);  // plays the animation once, then the one of a humming box
+    void play(const std::string& animation);  // plays this animation once, then lets the box hum
     void sendNote(engine::Node* holder);
 
     engine::Vec2 _anchorCell;                       // the lower left cell of the box
-    spine::SkeletonAnimation* _boxSpine = nullptr;  // a child of this tile
+    spine::SkeletonAnimation* _boxSpine = nullptr;  // shows the box; a child of this tile
 };

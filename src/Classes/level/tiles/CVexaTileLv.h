@@ -24,19 +24,19 @@ public:
 
     // ---- What each kind of tile does in its own way.
 
-    // Called when a line is cleared through the tile, if the tile does not simply disappear then. If this
+    // Called when a line is cleared through the tile, but not for tiles that simply disappear. If this
     // returns true, the board takes the tile out of its table, and the tile removes its node itself.
     virtual bool beatWhenErase(float /*delay*/) { return false; }
     virtual bool canDisappearWhenErase() { return false; }
-    // Changes the tile's look; false: it had that status already.
+    // Changes the tile's look. Returns false when the tile had this status already.
     virtual bool chgStatus(eTileStatusLv newStatus);
     virtual float getTileScale();
     virtual void tileShake(engine::Vec2 cell);  // called when the player touches the tile in this cell
     virtual void on2dTileErase() {}             // shows the end of the tile
     virtual void on3dTileErase() {}
 
-    // The part of the tile's state that changes from turn to turn, as stored games keep it. 0: the tile has
-    // none.
+    // What stored games keep of a tile that changes from turn to turn, such as the count of a bomb. 0: there
+    // is nothing to keep.
     virtual int getPhase() const { return 0; }
     virtual void setPhase(int /*phase*/) {}
     json11::Json serialize() const override;
@@ -89,7 +89,7 @@ protected:
     int _initType;
     CVexaBoardLv* _board;
     bool _lock = false;
-    CTileCover* _coverTile = nullptr;      // a child of this tile
-    engine::Node* _effectLayer = nullptr;  // belongs to the board
+    CTileCover* _coverTile = nullptr;      // the cover over this tile; null: none
+    engine::Node* _effectLayer = nullptr;  // the board's node for effects
     eTileStatusLv _status = eTileLvNormal;
 };
