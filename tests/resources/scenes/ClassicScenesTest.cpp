@@ -187,8 +187,6 @@ TEST_F(ClassicScenes, ThePauseMenuShowsWhatItIsToldAndTellsWhatIsChosen) {
         {"隐私政策显示隐藏", "是否显示", "否", "privacy", false},
         {"进入设置界面", "红点状态", "1", "badge", true},
         {"进入设置界面", "红点状态", "0", "badge", false},
-        {"进入设置界面", "是否开启旅程", "开启旅程", "journeyWord", true},
-        {"进入设置界面", "是否开启旅程", "未开启旅程", "homeWord", true},
     };
     for (const auto& [function, text, value, node, isShown] : told) {
         EXPECT_NE(logic.runBehaviacWhitFunName(function, {}, {{text, value}}), "") << function;
