@@ -9,7 +9,10 @@ void Bench::measure(const std::string& name, const std::function<Measured()>& ru
     const bool wanted = names.empty() || std::ranges::any_of(names, [&](const std::string& each) {
                             return name == each || name.starts_with(each + ".");
                         });
-    if (!wanted) return;
+    if (!wanted) {
+        others.insert(name.substr(0, name.find('.')));
+        return;
+    }
     const Measured measured = run();
     const int decimals = measured.unit.empty() ? 0 : 3;
     std::printf("%-22s %10.*f", name.c_str(), decimals, measured.value);
@@ -49,12 +52,13 @@ private:
 
 }  // namespace
 
-// Usage: bench [NAME...]
 int main(int count, char** arguments) {
     const DataFolder data;
     Bench bench({arguments + 1, arguments + count});
     for (const auto measures : Family::all()) measures(bench);
     if (bench.count() > 0) return 0;
-    std::fprintf(stderr, "bench: nothing is measured under that name\n");
-    return 1;
+    std::fputs("usage: bench [NAME...]\nnames:", stderr);
+    for (const std::string& name : bench.getOthers()) std::fprintf(stderr, " %s", name.c_str());
+    std::fputs("\n", stderr);
+    return 2;
 }

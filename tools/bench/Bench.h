@@ -13,6 +13,7 @@
 #include <chrono>
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -33,9 +34,11 @@ public:
     void measure(const std::string& name, const std::function<Measured()>& run);
 
     int count() const { return printed; }
+    const std::set<std::string>& getOthers() const { return others; }
 
 private:
     std::vector<std::string> names;
+    std::set<std::string> others;  // the names of measures that were not wanted, up to their first dot
     int printed = 0;
 };
 

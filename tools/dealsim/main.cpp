@@ -36,6 +36,11 @@ struct Options {
     std::vector<int> groups;
 };
 
+[[noreturn]] void explain() {
+    std::fputs("usage: dealsim [-g GAMES] [-s SEED] [-j PROCESSES] [-d] [GROUP...]\n", stderr);
+    std::exit(2);
+}
+
 Options readOptions(int count, char** arguments) {
     Options options;
     for (int option; (option = getopt(count, arguments, "g:s:j:d")) != -1;) {
@@ -53,10 +58,13 @@ Options readOptions(int count, char** arguments) {
                 options.showsDeals = true;
                 break;
             default:
-                std::exit(2);
+                explain();
         }
     }
-    for (int i = optind; i < count; ++i) options.groups.push_back(std::atoi(arguments[i]));
+    for (int i = optind; i < count; ++i) {
+        options.groups.push_back(std::atoi(arguments[i]));
+        if (options.groups.back() < 1) explain();
+    }
     if (options.groups.empty()) options.groups.assign(std::begin(strategyGroups), std::end(strategyGroups));
     return options;
 }
