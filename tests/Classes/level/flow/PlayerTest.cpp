@@ -178,7 +178,7 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     EXPECT_TRUE(reads({"No more room"}));
     EXPECT_FALSE(reads({"Continue"})) << "once in a level";
     wait(2);
-    EXPECT_TRUE(reads({"Not this time", "Try again"}));
+    EXPECT_TRUE(reads({"Level failed", "Try again"}));
     press("Try again");
     mode->openFailLayer(true);
     wait(1);
@@ -188,7 +188,7 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     const Vec2 goOn = placeOf("Continue"), turnDown = goOn + Vec2(210, 430);
     tapTogether({goOn, turnDown});
     EXPECT_EQ(videos->shown, 2);
-    EXPECT_TRUE(reads({"Not this time"}));
+    EXPECT_TRUE(reads({"Level failed"}));
     EXPECT_EQ(reports.told, "start1 fail ad start1 fail ");
 }
 
@@ -212,7 +212,7 @@ TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
     press("Continue");
     EXPECT_TRUE(reads({"Continue"}));
     press(turnDown);
-    EXPECT_TRUE(reads({"Not this time"}));
+    EXPECT_TRUE(reads({"Level failed"}));
     press("Try again");
     mode->openFailLayer(true);
     wait(1);
@@ -256,7 +256,7 @@ TEST_F(Player, WithoutAVideoNothingIsOffered) {
     press("Level 1");
     mode->openFailLayer(true);
     wait(3);
-    EXPECT_TRUE(reads({"Not this time"}));
+    EXPECT_TRUE(reads({"Level failed"}));
     EXPECT_EQ(videos->shown, 0);
     mode->board->removeAllShapes();
     wait(0.1f);
@@ -384,7 +384,7 @@ TEST_F(Player, AScoreIsAGoal) {
     open(3);
     press("Levels");
     press("Level 3");
-    EXPECT_TRUE(reads({"Reach", "200"}));
+    EXPECT_TRUE(reads({"Score to reach", "200"}));
     wait(1);
     const auto score = [this](int points) {
         mode->board->goalAchieved(eEleScore, points, true);
