@@ -132,7 +132,7 @@ void playNewcomer(Session& game) {
 
     pause(game);
     lookAt(game, "Paused", "pause");
-    const Vec2 soundButton = screen::middleOf(screen::findText("Paused")) - Vec2(142, 0);
+    const Vec2 soundButton(320 + 142, screen::middleOf(screen::findText("Paused")).y);
     for (int i = 0; i < 2; ++i) {
         game.tap(soundButton);
         game.playFrames(30);

@@ -266,9 +266,9 @@ TEST_F(Play, ThePauseMenuActsOnTheGame) {
     open();
     EXPECT_LOOKS_LIKE(screen, "Paused");
     const bool soundBefore = QjCoreAudio::instance()->isEffectsOn();
-    tap(fromMiddle(-142, 222));
+    tap(fromMiddle(142, 222));
     EXPECT_NE(QjCoreAudio::instance()->isEffectsOn(), soundBefore);
-    tap(fromMiddle(-142, 222));
+    tap(fromMiddle(142, 222));
     EXPECT_EQ(QjCoreAudio::instance()->isEffectsOn(), soundBefore);
 
     tap(fromMiddle(0, 99));  // continue

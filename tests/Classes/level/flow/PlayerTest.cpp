@@ -529,7 +529,7 @@ TEST_F(Player, SwitchesKeepTheirState) {
     pressCorner();
     const auto isSoundOn = [] { return QjCoreAudio::instance()->isEffectsOn(); };
     const bool before = isSoundOn();
-    const Vec2 soundButton = Vec2(320 - 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
+    const Vec2 soundButton = Vec2(320 + 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
     press(soundButton);
     EXPECT_NE(isSoundOn(), before);
     press(soundButton);

@@ -206,7 +206,7 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
             tap(Vec2(60, 1077));
             playFrames(60);
             const Size size = Director::getInstance()->getWindowSize();
-            tap(Vec2(size.width / 2 + 142, size.height / 2 + 222));
+            tap(Vec2(size.width / 2 + 42, size.height / 2 + 222));
             const std::string calls = Java::call<std::string>("phone/Phone", "calls").value_or("");
             EXPECT_EQ(calls.find("nativeManualShowGDPR") != calls.npos, hasChoice) << calls;
         });
