@@ -26,7 +26,7 @@ public:
 
     // Calls all functions in order, each with its own copy of the arguments.
     void operator()(Arguments... arguments) const {
-        const auto functions = current();  // `append` makes a new list and leaves this one as it is
+        const auto functions = current();  // `append` does not change this list but makes a new one
         for (const Function& function : *functions) {
             if (function) function(arguments...);
         }

@@ -8,7 +8,7 @@ namespace engine {
 
 static std::atomic<jobject> theLoader;  // a global reference, which is never released
 
-// Keeps the class loader of engine.Support, a class that every app has.
+// Stores the class loader that has loaded engine.Support, a class that every app has.
 void keepClassLoader(JNIEnv* env) {
     const jclass known = env->FindClass("engine/Support");
     if (known) {

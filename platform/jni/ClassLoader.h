@@ -1,12 +1,13 @@
 #pragma once
-// Finds the app's Java classes from any thread. Without this, threads that C++ has started find only the
-// system's classes on a phone.
+// Finds the app's Java classes from any thread. On a phone, JNI's own FindClass finds only the system's
+// classes if it is called on a thread that C++ has started.
 
 #include <jni.h>
 
 namespace engine {
 
-// Keeps the class loader that loads the game's library. Call it while Java loads the library.
+// Stores the class loader of the app's classes, which `findClass` uses. Call this function while Java loads
+// the game's library.
 void keepClassLoader(JNIEnv* env);
 
 // Returns a class by its name with slashes, such as "java/lang/String". If there is none, returns null and

@@ -15,8 +15,9 @@ namespace {
 
 constexpr char tag[] = "java";
 
-// Returns the key that detaches a thread from Java when the thread ends. The system does this after it has
-// destroyed the thread-local objects, so their destructors can still call Java.
+// Returns the key under which each attached thread stores the Java VM. When such a thread ends, the system
+// detaches it from Java, but only after destroying the thread-local objects: their destructors can still call
+// Java.
 pthread_key_t attachedThreads() {
     static const pthread_key_t key = [] {
         pthread_key_t made;
@@ -112,7 +113,8 @@ jstring JavaCall::makeString(std::string_view text) {
     return env_->NewString(reinterpret_cast<const jchar*>(units.data()), static_cast<jsize>(units.size()));
 }
 
-// Returns false if the method is missing or an exception is pending: then no Java object may be made.
+// Returns whether Java objects may be made for the call. They may not if the method is missing or a Java
+// exception is pending.
 bool JavaCall::canMakeObjects() const {
     return methodId_ && !env_->ExceptionCheck();
 }

@@ -69,7 +69,8 @@ public:
 
     bool isFound() const { return methodId_ != nullptr; }
 
-    // With `std::same_as`, a pointer cannot be taken for a bool.
+    // Turns a value into an argument for JNI. This version takes only real bools, because a pointer would
+    // otherwise become a bool.
     jvalue argument(std::same_as<bool> auto value) const { return {.z = value}; }
     jvalue argument(int32_t value) const { return {.i = value}; }
     jvalue argument(int64_t value) const { return {.j = value}; }

@@ -1,5 +1,5 @@
 #pragma once
-// Runs the calls that Java makes to native methods, on any thread, on the main thread.
+// Java may call native methods on any thread. The functions here pass these calls on to the main thread.
 
 #include <jni.h>
 
@@ -43,8 +43,8 @@ void guarded(Call call) {
     }
 }
 
-// Runs `call` on the main thread, always later, even if this is the main thread. Queued calls run in their
-// order.
+// Runs `call` on the main thread, but never before this function has returned. Calls run in the order in
+// which they were queued.
 void queue(std::function<void()> call);
 
 // Runs `call` on the main thread: at once if this is the main thread, otherwise later.
@@ -56,9 +56,9 @@ inline void onMainThread(std::function<void()> call) {
     }
 }
 
-// Returns a function that calls the game's handler `member` with these arguments, copied out of Java. The
-// handler is looked up only when that function runs. A copy of the handler is called, since it may replace
-// itself.
+// Copies the arguments out of Java, and returns a function that calls the game's handler `member` with them.
+// The returned function looks up the handler only when it runs. It calls a copy of the handler, because a
+// handler may replace itself.
 template <class Class, class Result, class... Wanted, class... Given>
 std::function<Result()> callOf([[maybe_unused]] JNIEnv* env, std::function<Result(Wanted...)> Class::*member,
                                Given... given) {
@@ -79,9 +79,8 @@ void mainCall(JNIEnv* env, Member member, Given... given) {
     guarded([&] { onMainThread(callOf(env, member, given...)); });
 }
 
-// Calls the game's handler on the main thread and returns its answer. Returns false if there is no answer
-// within a second, because the main thread may itself be waiting for this thread. The handler may still run
-// later.
+// Calls the game's handler on the main thread and returns its answer. After a second without an answer,
+// returns false: the main thread may itself be waiting for this thread. The handler may still run later.
 template <class Member, class... Given>
 jboolean ask(JNIEnv* env, Member member, Given... given) {
     bool answer = false;

@@ -12,13 +12,13 @@
 
 namespace engine {
 
-// Returns how many seconds ago Java made the call that the game is handling now. A call may be that old
-// because calls wait while an ad or another app covers the game. Returns 0 while no such call is handled.
+// Returns how many seconds ago Java made the call that the game is handling now. Calls wait while an ad or
+// another app covers the game. Returns 0 while the game is not handling a call from Java.
 int getCallAge();
 
 // How saving a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java side.
 struct SaveSnapshotResult {
-    bool succeeded = false;  // also false if the snapshot's data cannot be read
+    bool succeeded = false;  // whether the snapshot was saved; false, too, if its data cannot be read
     std::string text1;
     int64_t number1 = 0;
     bool flag = false;
@@ -32,7 +32,7 @@ struct SaveSnapshotResult {
 // How loading a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java
 // side.
 struct LoadSnapshotResult {
-    bool succeeded = false;  // also false if the snapshot's data cannot be read
+    bool succeeded = false;  // whether the snapshot was loaded; false, too, if its data cannot be read
     std::string text1;
     std::string text2;
     std::string text3;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Keeps the Java VM and its class loader. The host may set the activity later.
+// Stores the Java VM and the class loader of the app's classes. The host may set the app's activity later.
 static void meetVm(JavaVM* vm) {
     Java::setVm(vm, nullptr);
     void* env = nullptr;
@@ -21,9 +21,9 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
     return JNI_VERSION_1_6;
 }
 
-// The VM calls this function instead if the game is already part of the process. It then finds the native
-// methods in the running program and loads no second copy of the game. For that it needs JNI 1.8, for which a
-// phone's jni.h has no name.
+// The VM calls this function in place of JNI_OnLoad if the game is already part of the process. The VM then
+// finds the native methods in the running program and loads no second copy of the game. This needs JNI 1.8,
+// for which a phone's jni.h has no name.
 JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM* vm, void*) {
     meetVm(vm);
     return 0x00010008;

@@ -62,20 +62,22 @@ public:
     // ---- Reading. A value of another type reads as 0, false or empty.
 
     double number_value() const;
-    int int_value() const;  // without decimals; the nearest limit if 32 bits are too few
+    int int_value() const;  // cuts off the decimals; a number too large for an int becomes the nearest int
     bool bool_value() const;
     const std::string& string_value() const;
     const array& array_items() const;
     const object& object_items() const;
 
-    // Returns the item or member, or a null value if there is none.
+    // These return the item with this index, or the member with this key. If it is missing, they return a
+    // null value.
     const Json& operator[](size_t index) const;
     const Json& operator[](const std::string& key) const;
 
     // Compares the contents. The numbers 1 and 1.0 are equal.
     bool operator==(const Json& other) const;
 
-    // Appends the value as JSON text. Stored data, uploads and checksums depend on every byte of it.
+    // Appends the value as JSON text. The form of the text must not change: stored data, uploads and
+    // checksums depend on every byte.
     void dump(std::string& out) const;
     std::string dump() const;
 

@@ -69,8 +69,8 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     JavaVM* vm = nullptr;
     void* env = nullptr;
     const jint result = create(&vm, &env, &arguments);
-    // Undoes what the VM has done: it switches the process to the user's locale, which may write 1.5 as
-    // "1,5".
+    // Switches back to the locale "C". The VM has switched the process to the user's locale, which may write
+    // 1.5 as "1,5".
     std::setlocale(LC_ALL, "C");
     if (result != JNI_OK) return goOnWithout("the VM does not start, error " + std::to_string(result));
     Java::setVm(vm, nullptr);

@@ -16,8 +16,9 @@ namespace engine {
 // A VM cannot be ended: it runs until the process ends.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
-// Makes sure that the VM reads and writes file names as UTF-8. `startJava` does this by itself. But it may
-// change the environment: if other threads read the environment, call this function before they start.
+// Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls this function by itself. But
+// the function may change the environment: if other threads read the environment, call `useUtf8` before they
+// start.
 void useUtf8();
 
 }  // namespace engine

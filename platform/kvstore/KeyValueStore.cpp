@@ -26,8 +26,8 @@ using Kind = KeyValueStore::Kind;
 constexpr size_t smallestFile = 16 * 1024;
 constexpr size_t smallestBusyFile = 1024 * 1024;
 constexpr size_t largestRecord = 1 << 30;
-// Number of zero bytes between the records and a copy of them that must not count yet. No record begins with
-// zeros, so whoever reads the records stops there.
+// How many zero bytes `moveToFront` leaves between the records and its copy of the valid ones. No record
+// begins with zeros, so a reader stops there and does not take the copy for further records.
 constexpr size_t gap = 16;
 
 struct Registry {
@@ -102,7 +102,7 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
-    bool isFull = false;  // the last change could not be written, and the log has said so
+    bool isFull = false;  // whether the last change could not be written; the log has then said so
     bool isDamaged = false;
     std::optional<bool> damageKept;  // whether the damaged file could be copied; empty while nobody has tried
     bool isUnreadable = false;
@@ -198,7 +198,8 @@ struct KeyValueStore::State {
         note(engine::LogPriority::Error, path(folder) + outcome);
     }
 
-    // Prepares an existing file for new records. Its last writer may have stopped in the middle of a change.
+    // Prepares an existing file for new records. If the file's last writer was stopped in the middle of a
+    // change, finishes or removes that change.
     void goOn() {
         // Overwrites all bytes after the counted records with zeros. Otherwise they could be taken for
         // records once new records reach them.
@@ -208,12 +209,12 @@ struct KeyValueStore::State {
     }
 
     // Replaces the file by a new one that holds only the last record of each key. With `furtherBytes`, the
-    // disk must first reserve the whole new file. If it cannot, the old file stays: a full disk might not
-    // give that much room again.
+    // new file must also have room for so many further bytes. If the disk lacks this room, the old file
+    // stays: a full disk might not give that much room again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
-        // The new file is several times as large as its records. A game replaces large values after every
-        // move, and each new file means waiting for the disk.
+        // Makes the new file several times as large as its records, so that it lasts for long. A game
+        // replaces large values after every move, and each new file means waiting for the disk.
         const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
         const size_t size = std::max(smallest, 6 * (content.size() + furtherBytes));
         const auto replace = [&](size_t kept) {
@@ -226,8 +227,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // Makes room for a record of so many bytes. Also reserves room for a copy of all valid records, because
-    // `moveToFront` needs it when the disk is full, and as much again for later changes.
+    // Makes room in the file for a record of so many bytes. If the disk allows it, also reserves room for two
+    // copies of all valid records: one that `moveToFront` needs when the disk is full, and one for later
+    // changes.
     bool makeRoom(size_t bytes) {
         const auto fits = [&](size_t more) {
             return file && RecordFormat::headerSize + counts.used + more <= file->size();
@@ -478,7 +480,7 @@ bool KeyValueStore::backup(const std::string& folder) {
     if (!state_->isOpen || state_->wrongKey) return false;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    // In the store's own folder, the copy would replace the file that is open.
+    // In the store's own folder no copy is made, because it would replace the file that is open.
     if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
     return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
 }

@@ -13,7 +13,7 @@ public:
     // The type of a value. Files contain these numbers, so they must not change.
     enum class Kind : uint8_t { None, Bool, Int32, UInt32, Int64, Float, Double, Text, TextList };
 
-    // Sets the folder for stores that `open` gets no folder for. Without this call it is
+    // Sets the folder for stores that are opened without a folder. By default it is
     // `engine::folders::stores`. Only the first call counts. Log lines with a priority below `logLevel` are
     // not written.
     static void initialize(const std::string& root, int logLevel);
@@ -53,8 +53,9 @@ public:
     // ---- Keys.
 
     bool has(const std::string& key) const;
-    Kind kindOf(const std::string& key) const;  // returns `Kind::None` if the key is missing
-    bool remove(const std::string& key);        // returns false if the change could not be stored
+    // Returns the type of a value; `Kind::None` if the key is missing.
+    Kind kindOf(const std::string& key) const;
+    bool remove(const std::string& key);  // returns false if the change could not be stored
 
     // ---- The file.
 

@@ -61,9 +61,9 @@ std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     return record;
 }
 
-// Returns whether counts that were read from a file can be right. If `past` is not 0, the valid records were
-// being moved to the front of the file. They must then lie within the file and fit into the `past` bytes
-// before them.
+// Returns whether counts that were read from a file can be right. If `past` is not 0, the records after the
+// first `past` bytes were being moved to the front of the file. These records must then end within the file
+// and fit into the first `past` bytes.
 bool isPossible(const RecordFormat::Counts& counts, size_t size) {
     return counts.past == 0 ||
            (counts.past <= counts.used && counts.used <= size && counts.used - counts.past <= counts.past);

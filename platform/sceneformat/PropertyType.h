@@ -62,8 +62,8 @@ enum class PropertyType : int {
     LocalizationV2 = 52,      // kept in Value.localizationv2
 };
 
-// How a property gets from one keyframe to the next. Each name from Rate to Quintic is the first of three
-// numbers: the first eases in, the second eases out, the third does both.
+// How a property gets from one keyframe to the next. Each name from Rate to Quintic stands for three numbers:
+// its own number eases in, the next number eases out, and the one after that does both.
 enum class EasingType : int {
     Instant = 0,  // takes the next keyframe's value at once
     Linear = 1,
@@ -81,12 +81,12 @@ enum class EasingType : int {
     BezierByTime = 35,  // has four options, the control points of a curve of progress over time
 };
 
-// Which object is meant where a scene file names the object that gets a node as a member, or the object that
-// handles an event.
+// Tells which object gets a node as a member, or which object handles an event. Scene files hold these
+// numbers.
 enum class TargetType : int {
     None = 0,
     DocumentRoot = 1,  // the root node of this file
-    Owner = 2,         // the object that had the file loaded
+    Owner = 2,         // the object that asked for this file to be loaded
     // No object: a custom event with the callback's name is dispatched; only for callbacks of timelines.
     Event = 3,
 };

@@ -26,8 +26,9 @@ public:
 
     // Adds a property to a node and returns its value, which the caller fills in.
     Value& add(Node& node, PropertyType type, const std::string& name);
-    // Adds a property to `extraProperties`. In the root node this allows files that nest this one to override
-    // the property. In a node that nests another file it overrides the property there.
+    // Adds a property to `extraProperties`. If the node is the root, files that nest this file may then
+    // override the property. If the node nests another file, the new value overrides the property in that
+    // file.
     Value& addOverride(Node& node, PropertyType type, const std::string& name);
 
 private:

@@ -24,7 +24,8 @@ struct Pose {
 class TrackEntry {
 public:
     // A null `animation` is the empty animation; `duration` is then the time in which the previous animation
-    // fades out. `start` tells how many seconds after the previous entry this one begins.
+    // fades out. `start` is the number of seconds from the beginning of the previous entry to that of this
+    // entry.
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
@@ -51,8 +52,8 @@ class AnimationState {
 public:
     TrackEntry* setAnimation(int track, const Animation& animation, bool loop);
 
-    // Plays an animation `delay` seconds after the end of the last one on the track. A loop ends with its
-    // present round. On an empty track the animation begins at once.
+    // Plays an animation `delay` seconds after the track's last animation has ended. If that last animation
+    // is a loop, it ends with its present round. On an empty track the new animation begins at once.
     TrackEntry* addAnimation(int track, const Animation& animation, bool loop, float delay);
 
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`

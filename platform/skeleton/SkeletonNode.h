@@ -36,9 +36,9 @@ public:
     bool init(const std::string& skeletonFile, Atlas* atlas, float scale = 1);
     bool init(SkeletonData* data);
 
-    // Sets the skeleton's own file. The skeleton is loaded as soon as its atlas file is set, too.
+    // Sets the skeleton file. The skeleton is loaded once both this file and the atlas file are set.
     void setDataFile(const std::string& name);
-    // Sets the file of the atlas. The skeleton is loaded as soon as its own file is set, too.
+    // Sets the atlas file. The skeleton is loaded once both this file and the skeleton file are set.
     void setAtlasFile(const std::string& name);
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 
@@ -47,11 +47,12 @@ public:
 
     // ---- Animations.
 
-    // Plays an animation in place of what the track plays. Without `loop`, its last pose stays. If there is
-    // no such animation, returns null and changes nothing.
+    // Plays an animation in place of all animations on the track. Without `loop`, the last pose of the new
+    // animation stays. If there is no such animation, returns null and changes nothing.
     TrackEntry* setAnimation(int track, const std::string& name, bool loop);
-    // Plays an animation `delay` seconds after the end of the last one on the track. A loop ends with its
-    // present round. If there is no such animation, returns null and changes nothing.
+    // Plays an animation `delay` seconds after the track's last animation has ended. If that last animation
+    // is a loop, it ends with its present round. If there is no such animation, returns null and changes
+    // nothing.
     TrackEntry* addAnimation(int track, const std::string& name, bool loop, float delay = 0);
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
     // seconds.

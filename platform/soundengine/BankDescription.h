@@ -16,7 +16,7 @@ namespace soundengine {
 struct Curve {
     std::string parameter;
     bool changesPitch = false;
-    // Pairs of a value of the parameter, ascending, and the change at that value.
+    // Each point has a value of the parameter, and the change at that value. The values ascend.
     std::vector<std::pair<float, float>> points;
 
     // Returns how much is added to the volume, in dB, or to the pitch, in semitones. Between two points the
@@ -52,7 +52,7 @@ struct Action {
     enum What { Play, Stop, Mute, Unmute };
 
     What what = Play;
-    std::string target;  // Play: a sound or a choice; Stop: a sound; Mute and Unmute: a bus
+    std::string target;  // a sound or choice to play, a sound to stop, or a bus to mute or unmute
     float after = 0;     // seconds between the event and the action
     float fade = 0;      // for Stop: milliseconds in which the sound fades out
 };

@@ -15,8 +15,8 @@ class SoundEngine {
 public:
     enum Result { Done = 1, Failed = 2 };
 
-    // Flag for `postEvent`: asks for a callback at the end of the event. That callback gets the same value as
-    // `kind`.
+    // Flag for `postEvent` that asks for a callback at the end of the event. The callback gets this number as
+    // its `kind`.
     static constexpr uint32_t endOfEvent = 1;
     // The engine gives playing ids from this number on. Callers may use smaller numbers for themselves.
     static constexpr uint32_t firstPlayingId = 1000;
@@ -32,7 +32,7 @@ public:
 
     static SoundEngine* getInstance();
 
-    Result start();  // returns Failed if no sound can be put out
+    Result start();  // starts the engine; returns Failed if no sound can be put out
     // Ends all sounds, and forgets banks, objects, settings and base paths.
     void stop();
     bool isStarted() const;
@@ -52,7 +52,8 @@ public:
     // not started, returns Failed and does not call back.
     Result loadBank(const std::string& file, BankCallback callback, void* cookie);
 
-    // Removes a bank and stops its sounds, whose events end with the usual callback.
+    // Removes a bank and stops its sounds. The events that played these sounds end, with their usual
+    // callbacks.
     Result unloadBank(const std::string& file);
     // Removes a bank on the worker thread. The callback is called once and tells the result. If the engine is
     // not started, returns Failed and does not call back.
@@ -60,7 +61,7 @@ public:
 
     // ---- Objects. Every event is posted on an object, to which its sounds then belong.
 
-    // Makes an object known. Without this no event can be posted on it.
+    // Makes an object known to the engine. Events can be posted only on known objects.
     void registerObject(uint64_t object, const std::string& name = {});
     // Forgets an object. Its sounds play on.
     void unregisterObject(uint64_t object);
@@ -76,8 +77,8 @@ public:
     // ---- Events
 
     // Plays an event on an object. Returns the playing id, or 0 if no loaded bank has the event or the object
-    // is not registered. The callback is called only with the flag `endOfEvent`: once, after the last sound
-    // of the event.
+    // is not registered. With the flag `endOfEvent`, the callback is called once, after the last sound of the
+    // event. Without this flag the callback is never called.
     uint32_t postEvent(uint32_t eventId, uint64_t object, uint32_t flags = 0,
                        EventCallback callback = nullptr, void* cookie = nullptr);
     uint32_t postEvent(const std::string& event, uint64_t object, uint32_t flags = 0,
@@ -87,9 +88,10 @@ public:
     void stopPlaying(uint32_t playingId, int fadeMilliseconds = 0, int curve = 4);
     void stopAll(uint64_t object);
 
-    // Sets a parameter for all sounds of an object. It takes the place of the bank's default value.
+    // Sets a parameter for all sounds of an object. This value replaces the default value that the bank has.
     void setParameter(const std::string& name, float value, uint64_t object);
-    // Sets a parameter for the sounds of a posted event. It takes the place of the object's value.
+    // Sets a parameter for the sounds of one posted event. For these sounds, the value replaces that of the
+    // object.
     void setParameterOfPlaying(const std::string& name, float value, uint32_t playingId);
 
     // Sets a switch, which may change what later events on this object play. If `group` or `value` is empty,
@@ -101,7 +103,7 @@ public:
 
     // ---- Time
 
-    // Carries out the calls since the last `render`. To be called once in each frame.
+    // Lets all posts, stops and settings since the last `render` take effect. Call it once in each frame.
     void render();
 
     // Silences the engine until `wakeUp`. Meanwhile its time stands still, and no end of an event is

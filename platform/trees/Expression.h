@@ -25,7 +25,7 @@ struct Test {
     enum Comparison { True, Equal, Unequal, Less, LessOrEqual, Greater, GreaterOrEqual };
 
     Expression left;
-    Comparison comparison = True;  // True: the test is just `left`, which is then a bool
+    Comparison comparison = True;  // True: `left` is a bool and decides alone, without `right`
     Expression right;
 
     bool holds(TreeAgent& agent) const;

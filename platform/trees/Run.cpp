@@ -46,7 +46,8 @@ TreeStatus Run::tick(const Element& element, TreeAgent& agent) {
     }
 }
 
-// Runs the children one after another while each ends with `goOn`. Returns `goOn` after the last one.
+// Runs the children one after another, as long as each ends with the status `goOn`. Returns `goOn` after the
+// last child, or else the status of the child at which it stopped.
 TreeStatus Run::tickChildren(const Element& element, TreeAgent& agent, TreeStatus goOn) {
     size_t& child = places_[element.place].child;
     while (child < element.children.size()) {

@@ -16,7 +16,7 @@ struct Element {
     size_t place = 0;      // number of this element in the tree, from 0
     ptrdiff_t offset = 0;  // where this element stands in the file, in bytes
 
-    Test test;                           // for If and Check
+    Test test;                           // for If and Check: the condition
     const Property* property = nullptr;  // for Set: the property that is set
     Expression value;                    // for Do: the call; for Set: the new value; for Wait…: how long
     std::vector<Element> children;       // for If: two sequences, the first for true, the second for false

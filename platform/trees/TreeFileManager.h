@@ -3,8 +3,8 @@
 
 #include <string>
 
-// An open file of a tree. The trees themselves are read with `GetSize` and one `Read`. The other functions
-// are for other users of the same files.
+// An open file of a tree. To read a tree, only `GetSize` and one call of `Read` are needed. The other
+// functions are for other code that uses such files.
 class TreeFile {
 public:
     enum class From { Start, Position, End };

@@ -10,8 +10,8 @@ public:
     TreeLoader(const TreeLoader&) = delete;
     TreeLoader& operator=(const TreeLoader&) = delete;
 
-    // Declares the types of agents. Called before the first agent is made, and again after `unLoad`. If it
-    // returns false, it is called again before the next agent is made.
+    // Declares the types of agents. Called before an agent is made. Once `load` has returned true, it is not
+    // called again until `unLoad` has been called.
     virtual bool load() = 0;
 
     // Withdraws what `load` has declared. Called by TreeWorkspace::cleanup.

@@ -19,7 +19,8 @@
 template <class Agent>
 class TreeType {
 public:
-    // Begins a new declaration of this type of agent. It counts for agents that are made after `publish`.
+    // Begins a new declaration of this type of agent. Agents get the newly declared properties and methods
+    // only if they are made after `publish`.
     static TreeType& declare(const std::string& /*name*/) {
         TreeType& type = only();
         type.declared_ = std::make_shared<trees::Vocabulary>();
@@ -42,7 +43,8 @@ public:
             [member](Agent& agent, T value) { agent.*member = std::move(value); });
     }
 
-    // `getter` and `setter` are member functions, or functions whose first parameter is the agent.
+    // Declares a property by the functions that read and set it. They are member functions, or functions
+    // whose first parameter is the agent.
     template <class Getter, class Setter>
     void property(const std::string& name, Getter getter, Setter setter) {
         using T = std::decay_t<std::invoke_result_t<Getter, Agent&>>;

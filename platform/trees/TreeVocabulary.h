@@ -13,7 +13,7 @@ class TreeAgent;
 
 namespace trees {
 
-// A property's value, an argument or a result.
+// The value of a property, or an argument or the result of a method.
 using Value = std::variant<std::monostate, bool, int, float, std::string, TreeStatus>;
 
 // The type of a value, in the same order as in `Value`.

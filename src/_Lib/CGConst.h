@@ -4,7 +4,7 @@
 #include <string>
 
 struct CGConst {
-    float playTick = 1.0f / 58;  // a replay begins after 1 second plus this part of a second
+    float playTick = 1.0f / 58;  // a replay makes its first move after 1 + `playTick` seconds
 
     std::string evtEnterBackground = "appEnterBackground";
     std::string evtEnterForeground = "appEnterForeground";

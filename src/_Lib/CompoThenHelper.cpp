@@ -13,8 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// Dispatches an event, but only if `instant` is false: this class keeps no functions that it could call at
-// once.
+// Dispatches an event without data. With `instant`, does nothing: that asks for a function which the
+// component itself has stored, and this class stores none.
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

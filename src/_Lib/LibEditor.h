@@ -9,7 +9,7 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    engine::Size frameSize;  // an empty size leaves the picture as it is, and `onInit` is not called
+    engine::Size frameSize;  // if empty, `setUp` neither fits the picture nor calls `onInit`
     bool isEditor = false;
     std::function<void()> onInit;
 };

@@ -146,7 +146,7 @@ int LibTime::daysTo19000101() const {
 }
 
 int LibTime::daysTo19000101(int ofYear, int ofMonth) {
-    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // month 13 means the end of the year
+    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // months above 12 mean the end of the year
 }
 
 int LibTime::todayTo19000101() {

@@ -6,7 +6,7 @@
 
 class LibVersion {
 public:
-    static int getVersion();  // returns 0 before the first `upgrade`
+    static int getVersion();  // returns the version of the player's data; 0 before the first `upgrade`
 
     // Calls `step` if the player's data is older than `version`. Does not change the data's version;
     // `upgrade` does.

@@ -42,8 +42,8 @@ void NodeEvents::run() {
     node->schedule([](float) {}, 100, getRunningMark());
 }
 
-// Calls the events. One that is added meanwhile is called from the next frame on. If an event closes the
-// screen, the events after it are not called, because what they use may be gone.
+// Calls the events. An event that is added meanwhile is first called in the next frame. If an event closes
+// the screen, the events after it are not called, because what they use may be gone.
 void NodeEvents::update(float /*seconds*/) {
     if (perFrameEvents.empty()) return;
     const auto events = perFrameEvents;

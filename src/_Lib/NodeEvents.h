@@ -17,11 +17,11 @@ public:
     // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
     // that has the same key. With `callNow` also calls it at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // Removes an event at the end of the next `update`, or of the present one if it is running. An event that
-    // was added again under this key by then is removed, too.
+    // Removes the event with this key, but only at the end of the running `update` or, if none is running, of
+    // the next. If a new event gets the same key before that, the new event is removed, too.
     void removePerFrameEvent(const std::string& key);
-    // Starts the calls in every frame. `addPerFrameEvent` does so by itself: call this only after a clean-up
-    // of the node, which ends the calls.
+    // Starts to call the events in every frame. `addPerFrameEvent` does this by itself. Call `run` only after
+    // the node's `cleanup`, which ends the calls.
     void run();
     void update(float seconds) override;
 

@@ -12,7 +12,7 @@ inline int storedCount(int value) {
     return std::clamp(value, 0, mostCounted);
 }
 
-// Checks a stored time, in seconds or days since 1970. A negative one becomes 0.
+// Returns a stored time, in seconds or days since 1970, or 0 if the stored number is negative.
 inline int storedTime(int value) {
     return std::max(value, 0);
 }

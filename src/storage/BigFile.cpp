@@ -23,7 +23,8 @@ std::string baseName(const std::string& path) {
 BigFile* BigFile::getInstance() {
     static BigFile* const only = [] {
         auto* const pack = new BigFile(false);
-        // Set only now, because the constructor must read the pack's description as it is stored.
+        // The file layer gets the pack only now, because the constructor must read the pack's description as
+        // it is stored.
         FileUtils::getInstance()->setResourcePack(pack);
         return pack;
     }();

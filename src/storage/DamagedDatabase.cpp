@@ -70,7 +70,7 @@ void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::s
         for (int i = 1; i < columns; ++i) places += ",?";
         // Without "OR ABORT", a rule of the table could end the whole transaction when a row is refused.
         const Query copy = prepare(to, "INSERT OR ABORT INTO " + table + " VALUES (" + places + ")");
-        if (!copy) return;  // happens for instance if the table has computed columns
+        if (!copy) return;  // the table takes no rows, for instance because of computed columns
         while (sqlite3_step(rows.get()) == SQLITE_ROW) {
             const int64_t row = sqlite3_column_int64(rows.get(), 0);
             if (known.contains(row)) continue;
@@ -95,7 +95,7 @@ int allowTablesOnly(void*, int action, const char*, const char*, const char*, co
 
 // Copies all tables with their rows. Returns false if there is no room for the copy.
 bool copyDatabase(sqlite3* from, sqlite3* to) {
-    run(from, "PRAGMA writable_schema = ON");  // otherwise the library refuses a file that was cut off
+    run(from, "PRAGMA writable_schema = ON");  // lets the library read a file that was cut off
     // Switches views off, because a view could have endless rows.
     sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
     // Limits how much is copied, because a file from elsewhere may describe more than any disk holds.

@@ -23,9 +23,8 @@ public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Stores pending changes, then reads the object that is stored under `key`. If nothing is stored there,
-    // the object becomes empty. If the store has this key already, reads nothing. `encrypt` does not change
-    // what is stored.
+    // Stores pending changes, then replaces all values by those that are stored under `key`, if any. If `key`
+    // is the present key already, the values stay. `encrypt` does not change how values are stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 
@@ -91,7 +90,7 @@ protected:
     json11::Json& member(const std::string& key) { return data_[key]; }
     void setMember(const std::string& key, json11::Json value);
 
-    // A listener for an event that is called after all other listeners.
+    // A listener that is called after all other listeners of its event.
     using Listener = engine::RefPtr<engine::CustomListener>;
     static Listener listen(const std::string& eventName, std::function<void()> action);
     static void stopListening(Listener& listener);

@@ -48,7 +48,7 @@ std::string LocalizationMgr::getString(const std::string& key, const std::string
         texts = files_.emplace(path, FileUtils::getInstance()->readPropertyList(path)).first;
     }
     const engine::ValueMap& translations = engine::valueAt(texts->second, key).asValueMap();
-    // For instance "zh" for "zh-cn".
+    // The general language, such as "zh" for "zh-cn".
     const std::string general = language_.substr(0, language_.find_first_of("-_"));
     for (const std::string& language : {language_, general, std::string("en")}) {
         const auto found = translations.find(language);

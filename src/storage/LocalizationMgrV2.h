@@ -35,11 +35,11 @@ private:
         explicit Model(const std::string& path);
 
         std::vector<std::string> languages;
-        engine::ValueMap texts;  // by key, and for each key by language
+        engine::ValueMap texts;  // for each key, a map from languages to texts
     };
 
     LocalizationMgrV2() { init(); }
-    // Returns null if there is no such file.
+    // Returns the content of the model file that `reference` names, or null if there is no such file.
     const Model* modelOf(const engine::LocalizationModelV2& reference);
 
     std::map<std::string, Model> models_;

@@ -72,9 +72,9 @@ int step(sqlite3_stmt* statement, SQLiteManager::RowCallback callback, void* use
     return code == SQLITE_DONE ? SQLITE_OK : code;
 }
 
-// Removes a journal that ends with these bytes. Such a journal names another file, which the library would
-// delete. The game never makes such journals, but one that comes with a database from elsewhere may name any
-// file.
+// Removes a journal that names another file, because the library would delete that file. Such a journal ends
+// with the bytes below. The game never makes such journals, but a journal that comes with a database from
+// elsewhere may name any file.
 void dropForeignJournal(const std::string& path) {
     const std::optional<std::string> journal = engine::readWholeFile(path);
     if (journal && journal->ends_with("\xd9\xd5\x05\xf9\x20\xa1\x63\xd7")) {
@@ -110,8 +110,8 @@ int SQLiteManager::initDefaultDB() {
     const std::string path = engine::FileUtils::getInstance()->writablePath() + "database.db";
     dropForeignJournal(path + "-journal");
     lastCode_ = sqlite3_open(path.c_str(), &connection_);
-    // If the database is a link, the library reads the journal beside the file that the link leads to. So
-    // that journal is checked, too. The library reads it only at the first statement.
+    // Also checks the journal that the library will read at the first statement. If the database is a link,
+    // this journal lies beside the file that the link leads to.
     if (lastCode_ == SQLITE_OK) {
         dropForeignJournal(sqlite3_filename_journal(sqlite3_db_filename(connection_, "main")));
     }

@@ -38,7 +38,8 @@ public:
     // Returns the value in `value` just as it is stored, even if it is a text that is itself JSON.
     void getJson(const std::string& key, json11::Json& value, const json11::Json& fallback) const;
 
-    // Adds `delta` to a number and returns the sum. If the key is missing, adds to `fallback`.
+    // Adds `delta` to the number under `key` and returns the sum. If the key is missing, the number is
+    // `fallback`.
     int trigger(const std::string& key, int delta, int fallback);
 
     // `erase` and `eraseAll` remove values and store the object at once.

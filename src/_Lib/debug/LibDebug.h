@@ -85,8 +85,8 @@ public:
 
     void visualLogMemory();
     void logFilesInBigFile(const std::string& unused);
-    void logFilesInAndroidWrite(const std::string& folder);  // lists a folder of the package
-    void logFilesInAppleWrite(const std::string& folder);    // lists a folder in the writable folder
+    void logFilesInAndroidWrite(const std::string& folder);  // logs the file names in a folder of the package
+    void logFilesInAppleWrite(const std::string& folder);    // logs the file names in a writable folder
     static std::string getLastCompo(const std::string& path);
 
     void clearAppData(const std::vector<std::string>& unused);  // removes all files and settings of the game

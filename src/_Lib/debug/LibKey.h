@@ -36,10 +36,11 @@ public:
 
     using Keys = std::set<engine::KeyCode>;
     using Callback = engine::Handler<void(bool down)>;
-    // Adds a binding. Calls back with true when the binding becomes active, and with false when it ends.
+    // Calls back with true when a `trigger` key is pressed while exactly the `hold` keys are down, and with
+    // false when any of these keys is released.
     void click(const Keys& hold, const Keys& trigger, const Callback& callback);
-    // Adds a binding. Calls back with true in every frame while the binding is active, and with false when it
-    // ends.
+    // Like `click`, but calls back with true in every frame until one of the keys is released, and then with
+    // false.
     void press(const Keys& hold, const Keys& trigger, const Callback& callback);
     void update(float seconds);
 

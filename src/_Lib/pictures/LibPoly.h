@@ -76,7 +76,8 @@ public:
     // Draws filled polygons on a node. What was drawn there before stays.
     static engine::DrawNode* drawSolid(const Paths& paths, engine::Node* node, engine::ColorF color);
 
-    static bool isPointInPoly(engine::Vec2 point, const Path& path);  // returns true on an edge, too
+    // Returns true for a point on an edge, too.
+    static bool isPointInPoly(engine::Vec2 point, const Path& path);
     // Returns the mean of each polygon's corners.
     static std::vector<engine::Vec2> polyCenter(const Paths& paths);
 

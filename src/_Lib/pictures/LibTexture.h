@@ -41,7 +41,7 @@ public:
     // cache.
 
     using Done = std::function<void()>;
-    // Removes a bitmap font and its texture once nobody uses them. Begins with the next `update`.
+    // Removes a bitmap font and its texture once nobody uses them, but not before the next `update`.
     void releaseBMFontTexture(const std::string& fontFile);
     void removeUnused(const std::string& key, const Done& callback = nullptr);
     void removeUnused(const std::vector<std::string>& keys, const Done& callback = nullptr);
@@ -57,8 +57,8 @@ public:
     // Logs a text in pieces, because the log takes only short lines.
     static void consoleLog(const std::string& text, char separator);
 
-    // Cuts a text at the separators. A piece that reaches `limit` bytes is also cut, after its present
-    // character.
+    // Cuts a text at the separators. Also ends a piece after the character with which it reaches `limit`
+    // bytes.
     static std::vector<std::string> safeSplitStr(const std::string& text, char separator, int limit);
 
 private:
