@@ -20,8 +20,8 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // Adds a user to the bank. `loaded` is called once this call has loaded the bank, and never if the bank
-    // was there already.
+    // Adds a user to the bank. `loaded` is called when this call has loaded the bank. If the bank was loaded
+    // before, `loaded` is never called.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 
@@ -37,7 +37,9 @@ private:
     struct Item {
         uint32_t bankId = 0;
         int users = 1;
-        Callback loaded, unloaded;  // set while the bank is being loaded or unloaded in the background
+        // What to call when the bank has been loaded or unloaded. Set only while that happens in the
+        // background.
+        Callback loaded, unloaded;
     };
     using Items = std::map<std::string, Item>;
 

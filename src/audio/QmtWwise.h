@@ -23,7 +23,7 @@ public:
     // Adds a folder in which the sound engine looks for banks. Returns false if the folder was added before.
     bool AddSearchPath(const std::string& path);
 
-    // Returns the id of the only sound output, the system's.
+    // Returns the id of the system's sound output, which is the only one.
     static uint32_t GetDefaultAudioDeviceSharesetId();
     static std::vector<std::string> GetSupportedAudioDeviceSharesets() { return {"System"}; }
     static uint32_t GetSpatialAudioSharesetId() { return 0; }

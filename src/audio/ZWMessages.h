@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Each text holds one message per line. When a text grows too long, its oldest messages are removed, because
-// perhaps nobody ever reads them.
+// Errors and warnings, one in each line of a text. When a text grows too long, its oldest messages are
+// removed, because perhaps nobody ever reads them.
 struct ZWMessages {
     std::string errors, warnings;
 

@@ -18,7 +18,7 @@ struct ZWReturn {
     bool found = false;  // whether some bank has an event of this name
     PostMode postMode = NotPosted;
     uint32_t eventId = 0;
-    uint32_t playingId = 0;  // 0 when the event did not start
+    uint32_t playingId = 0;  // id of the playing event; 0 when the event did not start
     // Filled in only by functions that take a bank file. After all other functions, `ZubWise::getMessages`
     // has the messages.
     ZWMessages messages;
@@ -110,7 +110,7 @@ public:
         return postEventByState(stateName, force, nullptr);
     }
 
-    // Sets the switch or state, but posts no event.
+    // setSwitch and setState set a switch or a state, but post no event.
     bool setSwitch(const std::string& group, const std::string& switchName, uint64_t gameObject);
     bool setState(const std::string& group, const std::string& stateName);
 
@@ -121,7 +121,7 @@ public:
 
     // Sets the parameter for one playing id, or with `noPlayingId` for all events that were not posted on a
     // node. With `postOwner` and an `eventName`, also posts that event. If the parameter does not change that
-    // event, posts the first event that it changes instead.
+    // event, posts the first event that the parameter changes instead.
     ZWReturn setParameter(const std::string& eventName, uint32_t playingId, const std::string& name,
                           float value, bool postOwner, bool force);
 

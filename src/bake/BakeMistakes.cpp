@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr int maxSlots = 65536;  // a node keeps a table as long as the highest slot index
+// Slot indices must be below this number, because a node keeps a table as long as the highest index.
+constexpr int maxSlots = 65536;
 
 template <class Value>
 bool has(const std::vector<Value>& values, int index) {

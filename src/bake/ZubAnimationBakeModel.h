@@ -56,7 +56,7 @@ public:
 
     // Returns the indices of all slots in the order in which the first frame draws them, from back to front.
     const std::vector<int>& getAllSlotKey() const;
-    ZubSlotBakeModel* findSlotFromKey(int key) const;  // null for a missing slot
+    ZubSlotBakeModel* findSlotFromKey(int key) const;  // returns the slot with this index, or null
     ZubSlotBakeModel* getSlotFromKey(int key) const { return findSlotFromKey(key); }
 
     // Returns the slot that is drawn at this position, from 0 at the back, while the animation moves towards
@@ -84,8 +84,8 @@ public:
     void updateDrawOrder(const std::vector<skeleton::DrawnSlot>& slots);
     void addEventData(const std::string& name);
 
-    // Adds an attach point. Its positions are stored relative to the one that bakeAModePointBeginPos was
-    // given for it.
+    // Adds an attach point. Its positions are stored relative to the position that bakeAModePointBeginPos has
+    // set for this point.
     void addboneAttachNames(const std::string& name);
     void bakeAModePointBeginPos(const std::string& name, engine::Vec2 point) {
         modePointBegins_[name] = point;
@@ -160,7 +160,7 @@ private:
 
     bool bakeFinish_ = false;
     bool beginLastDraw_ = false;
-    std::vector<std::string> allboneAttachNames_;  // in the order in which they were added
+    std::vector<std::string> allboneAttachNames_;  // attach points, in the order in which they were added
     std::map<std::string, engine::Vec2> modePointBegins_;
     int maxXPos_ = 0, maxYPos_ = 0, minXPos_ = 0, minYPos_ = 0;
     engine::Vec2 leftBottom_, rightTopPos_;

@@ -60,16 +60,16 @@ public:
 
     // ---- Playing.
 
-    // Shows the first frame of an animation. Returns false when the file does not hold it; then the node
-    // shows nothing.
+    // Shows the first frame of an animation. If the file does not hold the animation, shows nothing and
+    // returns false.
     bool switchAnimation(const std::string& name, bool loop);
 
-    // Like switchAnimation, but the node then plays the animation by itself and tells the events of the first
+    // Lets the node play an animation by itself, from the first frame on, and report the events of the first
     // round. Speed 1 is 15 frames per second. Returns false only when no bake file is set.
     bool playAnimation(const std::string& name, bool loop, float speed);
 
     // Fades from the present pose to the animation within `mixTime` seconds, or starts the animation at once
-    // when the two do not fit together. Returns false while another fade is running.
+    // when pose and animation do not fit together. Returns false while another fade is running.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
     // Shows one moment of an animation. The node then no longer plays by itself: its scene's timeline, or
@@ -137,7 +137,7 @@ public:
     void drawSelfFunc(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     bool animationIsInscreen() const { return model_; }
     // Returns how far the speech bubble, which is the slot "slot_duihua", was moved when it was last drawn.
-    // It is moved only while this node follows another one.
+    // The bubble is moved only while this node follows another node.
     engine::Vec2 getSpeechPos() const { return speechPos_; }
 
     // Moves the vertices `a` towards `b` by the share of the way that the pose has gone to its next frame,
@@ -160,7 +160,7 @@ public:
     // Returns where an attach point of this node is now.
     engine::Vec2 getFatherBoneOffset(const std::string& boneName) const;
     engine::Vec2 getFatherBoneOffsetByIndex(int index) const;
-    int getFatherBoneOffsetIndex(const std::string& boneName) const;  // -1 for a missing attach point
+    int getFatherBoneOffsetIndex(const std::string& boneName) const;  // the attach point's index, or -1
 
 private:
     void notify(ZBN_STATE state);
@@ -180,9 +180,9 @@ private:
                   engine::Vertex* vertices);
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
-    // True while an animation is drawn for the first time. It is then moved on by 0 seconds, which may end
-    // it. Listeners are told of that only after the frame, because they must not change what the renderer has
-    // already been given.
+    // True while an animation is drawn for the first time. The animation is then moved on by 0 seconds, which
+    // may already end it. Listeners are told of the end only after the frame, because they must not change
+    // what the renderer has already been given.
     static inline bool isDrawing_ = false;
 
     std::string bakeDataFile_, fileKey_, bakeSpineID_;

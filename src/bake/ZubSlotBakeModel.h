@@ -64,7 +64,7 @@ struct BKAE_FRAME_PLAY {
     std::string slotName;
     engine::Color4 color = engine::Color4::white;
 
-    std::vector<engine::Vertex> verts;  // for callers without a buffer of their own
+    std::vector<engine::Vertex> verts;  // vertices for callers without a buffer of their own
     uint16_t* indices = nullptr;        // owned by the model
     int vertCount = 0;
     int indexCount = 0;
@@ -88,13 +88,13 @@ public:
     bool slotShoudBeDrawSlot() const { return drawSlot_; }
     int getFrameCount() const { return static_cast<int>(frameChangeArr_.size()); }
     int getVertCount() const;         // corners in the first frame that is drawn
-    int getLargestVertCount() const;  // corners in the frame that has the most
+    int getLargestVertCount() const;  // corners in the frame that has the most corners
 
     void initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const;
     bool getFrameSkip(int frame) const;
     void setFrameSkip(int frame, BKAE_FRAME_PLAY& play) const;
     bool isUVChange(int frame) const;
-    engine::Texture* getTexture(int frame) const;  // null for slots read from a file
+    engine::Texture* getTexture(int frame) const;  // the recorded texture; null in slots from files
     engine::BlendFunc getBlendFunc(int frame) const;
 
     // Writes the triangles of the frame into `play.verts`.

@@ -28,8 +28,8 @@ public:
     void loadAnimationFile(const std::string& fileKey, const std::string& folder, bool partialRead);
     void loadAnimationFileAsync(const std::string& fileKey, const std::string& folder, bool partialRead);
 
-    // Returns an animation, or null when the file does not hold it or it is damaged. Callers that keep the
-    // model must retain it.
+    // Returns an animation, or null when it is missing or damaged. Callers that keep the model must retain
+    // it.
     ZubAnimationBakeModel* getAnimateByName(const std::string& fileKey, const std::string& name);
 
     // Adds the names of the file's animations to `names`.
@@ -52,7 +52,7 @@ private:
     struct File {
         std::string path;
         BakeIndex index;
-        engine::Data bytes;          // null when each animation is read separately
+        engine::Data bytes;          // the whole file; null when each animation is read separately
         BakedAnimations animations;  // the animations that were asked for or recorded so far
 
         bool isEmpty() const { return index.empty() && bytes.isNull(); }

@@ -3,8 +3,8 @@
 
 #include "engine/particles/ParticleEmitter.h"
 
-// Hiding the node always stops the system, and showing it starts the system again. Particles that are left
-// from before disappear with the next update.
+// A particle system that stops when its node is hidden, and starts again when the node is shown. Particles
+// that are left from before disappear with the next update.
 class PLWCCParticleSystem : public engine::ParticleEmitter {
 public:
     static PLWCCParticleSystem* create(const std::string& file) {

@@ -7,7 +7,7 @@
 #include "engine/drawing/ClippingNode.h"
 #include "engine/drawing/DrawNode.h"
 
-// Clips its children at a polygon. It may have any shape; fewer than three corners enclose nothing.
+// Clips its children at a polygon of any shape. Fewer than three corners enclose nothing.
 class PolygonClippingNode : public engine::ClippingNode {
 public:
     using Corners = std::vector<engine::Vec2>;
@@ -27,7 +27,8 @@ public:
     // "clockwise" are true or false and mean the same as `close` and `reverse` in setPolygonVerts. When one
     // of the three is missing, there is no polygon.
     void setPolygonFile(const std::string& path);
-    const std::string& getPolygonFile() const { return file_; }  // empty after setPolygonVerts
+    // Returns the file that the polygon was read from; empty after setPolygonVerts.
+    const std::string& getPolygonFile() const { return file_; }
 
     // Shows or hides a red line around the corners that setPolygonVerts was given last. A polygon from a file
     // gets no line.

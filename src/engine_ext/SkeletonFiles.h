@@ -8,8 +8,8 @@
 namespace spine {
 
 struct SkeletonRenderer {
-    // Returns false only when the skeleton file has a version that the skeletons of this namespace cannot
-    // read. Returns true for missing and damaged files.
+    // Returns whether the skeletons of this namespace can read the version of the skeleton file. Also returns
+    // true for missing and damaged files.
     static bool spineFileAvailable(const std::string& skeletonFile, const std::string& atlasFile);
 
     // Adds a sprite frame for each region of the atlas, named after the region, with ".png" at the end.

@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t cornerLimit = 65536;  // indices have 16 bits
+constexpr size_t cornerLimit = 65536;  // indices of 16 bits cannot number more corners
 
 const char* const tilesText = R"(
 varying BEST_PRECISION vec2 v_texCoord;

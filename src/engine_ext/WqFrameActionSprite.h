@@ -3,7 +3,8 @@
 
 #include "engine/drawing/Sprite.h"
 
-// The frames are named prefix + index + ".png". When a frame is missing, the picture does not change.
+// Shows one frame of a series, in which frames are named prefix + index + ".png". When a frame is missing,
+// the picture does not change.
 class WqFrameActionSprite : public engine::Sprite {
 public:
     static WqFrameActionSprite* create() { return engine::createObject<WqFrameActionSprite>(); }

@@ -7,8 +7,8 @@
 
 namespace zubprotocol {
 
-// The base of what shows the ads. This class itself shows none and never calls back; the game installs a
-// derived class. Callbacks come on the main thread.
+// The base class of the object that shows ads. The base class itself shows none and never calls back; the
+// game installs a derived class. Callbacks come on the main thread.
 class ZubAdImpl {
 public:
     using Callback = std::function<void()>;
@@ -24,8 +24,8 @@ public:
     // shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
 
-    // Call this inside `noReward`. Returns true when a video was shown but not to its end, false when no
-    // video could be shown.
+    // Returns true when a video was shown but not to its end, and false when no video could be shown. Call
+    // this inside `noReward`.
     virtual bool wasVideoSeen() { return true; }
 };
 

@@ -15,7 +15,8 @@ struct AudioParam {
     std::string texts[3];
 };
 
-// The base of what plays the sounds. This class itself is silent; the game installs a derived class.
+// The base class of the object that plays sounds. The base class itself is silent; the game installs a
+// derived class.
 class ZubAudioImpl {
 public:
     virtual ~ZubAudioImpl() = default;

@@ -333,7 +333,7 @@ void KParticleSystem::onDraw() {
     const Pass* const pass = material->getTechnique()->getPasses().front();
     GLProgramState* const programState = pass->getProgramState();
     if (!programState) return;
-    // The vertices are already in world coordinates.
+    // The program gets no transformation, because the vertices are already in world coordinates.
     programState->getProgram()->use();
     programState->getProgram()->setBuiltinUniforms(Mat4());
     programState->applyUniforms();

@@ -111,9 +111,9 @@ public:
 
     engine::RefPtr<engine::Texture> texture;
     engine::BlendFunc blendFunc = engine::BlendFunc::premultiplied;
-    bool premultipliedAlpha = false;  // the renderer multiplies colours by their alpha
+    bool premultipliedAlpha = false;  // whether the colours of particles are multiplied by their alpha
     KQV_PARTICLEQUAD_VERTEX_INFO vertexInfo;
-    // The picture is trimmed, rotated, not square, or not at the start of its texture.
+    // Whether the picture is trimmed, rotated, not square, or not at the start of its texture.
     bool frameNeedsExtents = false;
     bool useMaterialFile = false;
     std::string materialFile;
@@ -152,9 +152,9 @@ public:
                                  const ParticleSystemEmissionData& data, engine::Vec3 velocity, float t0,
                                  float t1, float dt, float length);
 
-    // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The node is
-    // already where it will be after these steps, so the particles are moved back by the way that it makes in
-    // them.
+    // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The node
+    // already stands where it will be after these steps, so the particles are moved back by the way that the
+    // node makes meanwhile.
     static void StartParticles(KParticleSystem& system, ParticleSystemParticles& particles, float t, float dt,
                                int stepsLeft, uint64_t continuous, uint64_t amount);
     static void StartParticlesProcedural(KParticleSystem& system, float t, float dt, uint64_t continuous,

@@ -24,11 +24,12 @@ public:
     void SetScale(engine::Vec3 scale);
     void Scale(engine::Vec3 scale);  // multiplies the columns by x, y and z of `scale`
     void SetAxisAngle(engine::Vec3 axis, float angle);
-    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);  // `from` and `to` must have the length 1
+    // Makes the rotation that turns `from` to `to`, which must both have the length 1.
+    void SetFromToRotation(engine::Vec3 from, engine::Vec3 to);
 
     float GetDeterminant() const;
     void Transpose();
-    bool Invert();  // returns false and sets the matrix to zero if it has no usable inverse
+    bool Invert();  // inverts the matrix; if that is impossible, sets it to zero and returns false
     bool InvertTranspose();
 
     Matrix3x3f& operator*=(float factor);
@@ -51,7 +52,7 @@ bool LookRotationToMatrix(engine::Vec3 view, engine::Vec3 up, Matrix3x3f& matrix
 void OrthoNormalize(Matrix3x3f& matrix);
 void converterMatrix(engine::Mat4& result, const Matrix3x3f& matrix);
 void GetRotMatrixNormVec(float* result, const float* axis, float angle);
-// `result` gets the rotation matrix row by row.
+// Calculates the rotation that turns `from` to `to`. `result` gets the matrix row by row.
 void fromToRotation(const float* from, const float* to, float (&result)[3][3]);
 
 // Inverts a matrix whose last row is 0 0 0 1. If there is no inverse, returns false and sets `result` to

@@ -16,7 +16,8 @@ struct ParticleSystemGeomConstInputData {
     int32_t numTilesX = 1, numTilesY = 1;
     float numTiles = 1;
     engine::Vec2 tileSize{1, 1};
-    engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};  // the plane of the horizontal and vertical modes
+    // The plane in which quads lie in the horizontal and vertical render modes.
+    engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};
     bool hasSheetIndex = false;
     int32_t uvMode = 0;  // 0: a grid of tiles; 1: sprite frames
     bool frameNeedsExtents = false;

@@ -21,15 +21,16 @@ struct AnimationCurveData {
     int preInfinity = 0, postInfinity = 0;
 };
 
-// A number that may vary. `minMaxState` 0 means a constant, 1 a curve, 2 a value between two curves, 3 one
-// between two constants.
+// A number that may vary. `minMaxState` 0 means a constant, 1 a curve, 2 a value between two curves, 3 a
+// value between two constants.
 struct MinMaxCurveData {
     float scalar = 0;
     AnimationCurveData maxCurve{}, minCurve{};
     int minMaxState = 0;
 };
 
-// Times go from 0 to 65535. Only the first 8 keys of each kind are used.
+// A gradient of colours, with keys for the colour and keys for the alpha. Times go from 0 to 65535. Only the
+// first 8 keys of each kind are used.
 struct GradientNEWData {
     struct ColorKey {
         uint16_t time = 0;
@@ -42,8 +43,8 @@ struct GradientNEWData {
     std::vector<AlphaKey> alphaKeys;
 };
 
-// A colour that may vary. `minMaxState` 0 means one colour, 1 a gradient, 2 a colour between two colours, 3
-// one between two gradients.
+// A colour that may vary. `minMaxState` 0 means one colour, 1 a gradient, 2 a colour between two colours, 3 a
+// colour between two gradients.
 struct MinMaxGradientData {
     GradientNEWData maxGradient, minGradient;
     engine::Color4 minColor, maxColor;

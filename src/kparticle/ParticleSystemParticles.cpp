@@ -76,7 +76,7 @@ void ParticleSystemParticles::array_merge_preallocated(const ParticleSystemParti
                         withAccumulators ? numEmitAccumulators : 0};
     forEachArray(extras, [&](auto array) {
         const auto& from = array(source);
-        const size_t given = std::min(count, from.size());  // 0 if the source does not use this array
+        const size_t given = std::min(count, from.size());  // 0 if `source` does not use this array
         auto* const to = array(*this).begin() + at;
         std::fill(std::copy_n(from.begin(), given, to), to + count, std::decay_t<decltype(*to)>());
     });

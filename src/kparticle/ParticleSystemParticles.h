@@ -81,11 +81,11 @@ public:
     static void array_lerp(ParticleSystemParticles& out, const ParticleSystemParticles& a,
                            const ParticleSystemParticles& b, float t);
 
-    // SetUsesAxisOfRotation and SetUsesRotationalSpeed make the set use the array. They reset all its values,
-    // even if the array was used already.
+    // SetUsesAxisOfRotation and SetUsesRotationalSpeed let the set use the optional array of that name. All
+    // values of the array are reset, even if it was used already.
     void SetUsesAxisOfRotation();
     void SetUsesRotationalSpeed();
-    void SetUsesEmitAccumulator(int count);  // `count` is at most maxEmitAccumulators
+    void SetUsesEmitAccumulator(int count);  // uses `count` accumulators, at most maxEmitAccumulators
     void SetUsesCollisionEvents(bool uses) { usesCollisionEvents = uses; }
     bool GetUsesCollisionEvents() const { return usesCollisionEvents; }
 

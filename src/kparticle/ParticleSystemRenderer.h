@@ -56,7 +56,7 @@ public:
     virtual void RendererBecameInvisible() {}
 
     // Does the work of `Render`. If `count` is higher than the number of the system's particles, copies the
-    // particles, converts the copy to world coordinates and draws that.
+    // particles, converts the copy to world coordinates and draws the copy.
     static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
                                size_t count);
 

@@ -58,7 +58,7 @@ struct ParticleSystemState {
     explicit ParticleSystemState(KParticleSystem* owner) : owner(owner) {}
 
     KParticleSystem* owner;
-    float accumulatedDt = 0;  // time that is not simulated yet, at the system's speed
+    float accumulatedDt = 0;  // seconds still to be simulated, multiplied by the system's speed
     float delayRemaining = 0;
     bool playing = false;
     bool needRestart = true;

@@ -19,7 +19,7 @@ void TransferGradientNEWToData(const GradientNEW& gradient, GradientNEWData& dat
 void TransferMinMaxGradientFromData(MinMaxGradient& gradient, const MinMaxGradientData& data);
 void TransferMinMaxGradientToData(const MinMaxGradient& gradient, MinMaxGradientData& data);
 
-// Copies the first four bursts.
+// Copies the bursts, but at most the first four.
 void TransferEmissionFromData(ParticleSystemEmissionData& emission, const EmissionData& data);
 void TransferEmissionToData(const ParticleSystemEmissionData& emission, EmissionData& data);
 

@@ -9,8 +9,8 @@ namespace KQV {
 
 namespace {
 
-// JSON knows no infinity, which the slopes of stepped keys have. A number that no float reaches stands for
-// it.
+// Stands for infinity, which JSON cannot write: the slopes of stepped keys are infinite. No float reaches
+// this number.
 constexpr double beyondFloats = 1e39;
 
 }  // namespace

@@ -220,7 +220,8 @@ uint64_t KParticleSystem::EmitFromData(const ParticleSystemReadOnlyState& settin
     return amount;
 }
 
-// Returns `count`, limited to the largest number of particles. If that is negative, there is no limit.
+// Returns `count`, but at most the largest number of particles that the system may have. If that number is
+// negative, there is no limit.
 uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint64_t count) {
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }

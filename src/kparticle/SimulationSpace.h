@@ -5,9 +5,9 @@
 
 namespace KQV {
 
-// Sets `matrix` to the one that converts vectors from the space `given` to the space `wanted`. For both, true
-// is the world and false the emitter's own space. Returns false if the two spaces are the same.
-// `localToWorld` is the emitter's matrix.
+// Makes the matrix that converts vectors from the space `given` to the space `wanted`: true means the world,
+// false the emitter's own space. Returns false if the two spaces are the same. `localToWorld` is the
+// emitter's matrix.
 bool GetTransformationMatrix(engine::Mat4& matrix, bool wanted, bool given, const engine::Mat4& localToWorld);
 
 // Like GetTransformationMatrix, but also sets `back` to the matrix that converts vectors from `wanted` to

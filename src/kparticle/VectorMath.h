@@ -26,7 +26,7 @@ inline engine::Vec3 Unscale(engine::Vec3 v, engine::Vec3 scale) {
             std::abs(scale.z) > least ? v.z / scale.z : v.z};
 }
 
-// Returns the vector at length 1, or the zero vector when it is too short for that.
+// Returns the vector scaled to length 1, or the zero vector when `v` is too short to be scaled.
 inline engine::Vec3 NormalizeSafe(engine::Vec3 v) {
     const float length = v.length();
     return length > 1.1920929e-07f ? v * (1 / length) : engine::Vec3();

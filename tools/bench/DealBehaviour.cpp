@@ -43,8 +43,8 @@ struct Listener : BSBlockShapeStrategyDelegate {
 };
 
 // Runs each search at once and on this thread. If the result of a search depends on time, runs a Template
-// search instead. Listener reports some of those as failures, because the searches that they replace can
-// fail.
+// search instead. Listener reports some of the Template searches as failures, because the searches that they
+// replace can fail.
 class PromptDirector : public BlockShapeDirector {
 public:
     explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}

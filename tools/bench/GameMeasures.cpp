@@ -43,8 +43,7 @@ double processorSeconds(clockid_t clock) {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
-// Returns the processor time of all threads except this one. They do the drawing; this one only gives them
-// their work.
+// Returns the processor time of all threads except this one, because those threads do the drawing.
 double drawingSeconds() {
     glFinish();
     const double own = processorSeconds(CLOCK_THREAD_CPUTIME_ID);

@@ -47,8 +47,8 @@ std::string sectionsAsJson(const std::string& text) {
         if (line[0] == '[' && bracket != line.npos) {  // a remark may follow the bracket
             const std::string name = trim(line.substr(1, bracket - 1));
             section = quote(name);
-            // A section may be continued further down. That part becomes a group with another name, because
-            // the schema would otherwise ask for all keys of the section in it again.
+            // A section may be continued further down. The continuation becomes a group with another name,
+            // because the schema would otherwise ask for all keys of the section in the continuation, too.
             const bool isRest = !seen.insert(section).second;
             json += "}, " + (isRest ? quote(name + ", the rest") : section) + ": {";
             comma = "";

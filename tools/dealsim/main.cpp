@@ -30,7 +30,8 @@ constexpr int gamesOfPlayer = 10;
 struct Options {
     int games = 200;
     int seed = 1;
-    // With more processes, searches would exceed their time limits.
+    // How many players play at the same time. With more than two for each core, searches would exceed their
+    // time limits.
     int processes = 2 * static_cast<int>(std::thread::hardware_concurrency());
     bool showsDeals = false;
     std::vector<int> groups;

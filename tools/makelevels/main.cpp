@@ -72,7 +72,7 @@ struct Level {
     std::vector<std::string> goals;   // "ball1#4" stands for 4 red gems
     std::string colors, randomTiles;  // names of tiles, such as "Red#Blue"
     std::vector<std::string> rows;
-    std::vector<std::string> covers;  // 8 rows like those of tiles, or none
+    std::vector<std::string> covers;  // 8 rows with a letter for each cell's cover, or no rows
 
     char at(int x, int y) const { return rows.at(static_cast<size_t>(y)).at(static_cast<size_t>(x)); }
     void check(const Shapes& dealt) const;
@@ -114,8 +114,8 @@ void Level::checkGoals() const {
 }
 
 // Throws when a goal wants more than the level is sure to have. Some tiles come with the dealt shapes for as
-// long as they are wanted. All others must lie on the board at the beginning, or be what every random tile
-// becomes.
+// long as they are wanted. All others must lie on the board at the beginning. Random tiles count as well if
+// they can only become the wanted tile.
 void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;
     for (const TileKind& kind : tileKinds()) {

@@ -20,8 +20,8 @@ class Drawing {
 public:
     Drawing(const std::string& folder, const Palette& palette) : folder_(folder), palette_(palette) {}
 
-    // Adds the picture of a source to `parent` and returns it. It has the source's size, unless the gaps
-    // "width" and "height" give another.
+    // Adds the picture of a source to `parent` and returns it. The picture has the source's size, unless the
+    // gaps "width" and "height" give another size.
     pugi::xml_node add(pugi::xml_node parent, const std::string& source, const Gaps& gaps);
 
     const std::set<std::string>& files() const { return files_; }

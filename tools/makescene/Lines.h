@@ -19,7 +19,7 @@ public:
     void add(const std::string& mistake) { mistakes_.push_back(mistake); }
     const std::vector<std::string>& getMistakes() const { return mistakes_; }
 
-    // Calls `work`. If it throws a Mistake, adds that with the place in front.
+    // Calls `work`. If `work` throws a Mistake, adds the mistake to the list, with the place in front.
     template <class Work>
     void at(const std::string& place, const Work& work) {
         try {

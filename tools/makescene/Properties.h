@@ -16,7 +16,7 @@ const lumora::PropertyRow* findRow(const lumora::PropertyTable& table, const std
 // Returns the property with this name if timelines can animate it, otherwise null.
 const lumora::PropertyRow* findAnimatedRow(const lumora::PropertyTable& table, const std::string& name);
 
-// Returns the name in the table that is most like this one.
+// Returns the name in the table that is most like `name`.
 std::string nearestName(const lumora::PropertyTable& table, const std::string& name);
 
 // Returns the number by which the properties of a node are sorted when they are written, lowest first. Fonts,

@@ -24,7 +24,8 @@ public:
 private:
     struct Timeline {
         LumoraInfo::Sequences* message = nullptr;
-        bool hasLength = false;  // false: the timeline ends with its last keyframe
+        // Whether the source gives the length. If not, the timeline ends with its last keyframe.
+        bool hasLength = false;
     };
 
     // The node whose lines are being read.

@@ -15,7 +15,7 @@ namespace {
 constexpr int none = -1;  // the id that means no timeline
 constexpr int maxShake = 1000000;
 
-// The values that a property has when a timeline animates it and the source gives no other.
+// The plain values of animated properties for which the source gives none, by the name of the property.
 const std::map<std::string, std::string> usualValues = {
     {"scale", "1"},       {"rotation", "0"},   {"rotationX", "0"},  {"rotationY", "0"}, {"opacity", "255"},
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
@@ -253,8 +253,8 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
 }
 
 // Returns the plain value of a property: the one that it has in timelines that do not animate it. If the
-// source gives none, adds the one from `usualValues`. If that has none either, throws for types that need a
-// plain value, and returns null for others.
+// source gives no plain value, adds the one from `usualValues`. If there is none either, throws for types
+// that need a plain value, and returns null for others.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
     for (const LumoraInfo::Property& property : node.message.properties()) {

@@ -88,8 +88,8 @@ int countNodes(const ZubFile& scene, const Node& node, const std::string& key) {
     return count;
 }
 
-// Trees may set the text of a label. Returns whether this label takes that text for a key, and shows the text
-// that has this key. Other labels show what the tree has set.
+// Returns whether the label takes what a tree sets for the key of a text, and shows that text. Other labels
+// show just what the tree has set.
 bool looksForTexts(const Node* label) {
     return label && std::ranges::any_of(label->properties(), [](const LumoraInfo::Property& property) {
                return property.type() == static_cast<int>(LumoraInfo::PropertyType::Localization) &&

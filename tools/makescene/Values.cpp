@@ -20,7 +20,7 @@ using LumoraInfo::Value;
 
 namespace {
 
-// Reads a number. Returns false unless the whole text is one.
+// Reads a number. Returns false unless the whole text is a number.
 template <class Number>
 bool parse(std::string_view text, Number& number) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

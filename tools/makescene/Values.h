@@ -23,7 +23,7 @@ public:
     const Word* peek() const { return atEnd() ? nullptr : &words_[next_]; }
     std::string_view nextText() const { return atEnd() ? std::string_view() : words_[next_].text; }
     void skip() { ++next_; }
-    bool take(const char* plain);  // skips this word if it is the next one, and returns whether it was
+    bool take(const char* plain);  // if the next word is `plain`, skips it and returns true
     void expect(const char* plain);
     void expectEnd();
     [[noreturn]] void fail(const std::string& expected) const;

@@ -6,7 +6,7 @@
 
 // One of the tones that sound together in a voice, or a noise.
 struct Part {
-    double ratio;  // the pitch, as a multiple of the note's; 0 for noise
+    double ratio;  // the tone's pitch as a multiple of the note's pitch; 0 for noise
     double level;
     double fade;        // seconds until the sound is a thousandth as loud
     double brightness;  // the highest pitch that a noise keeps, in Hz

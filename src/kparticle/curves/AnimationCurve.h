@@ -68,7 +68,8 @@ public:
     };
 
     T Evaluate(float time) const { return cache.Holds(time) ? Cached(cache, time) : EvaluateAnew(time); }
-    // Returns the first value before the first key, and the last value after the last key.
+    // Returns the value at `time`. Before the first key this is the first key's value, after the last key the
+    // last key's value.
     T EvaluateClamp(float time) const;
     void EvaluateWithoutCache(float time, T& result) const;
 
@@ -76,7 +77,7 @@ public:
     void FindIndexForSampling(const Cache& cache, float time, int& left, int& right) const;
     void CalculateCacheData(Cache& cache, int left, int right, float timeOffset) const;
 
-    // Returns the index of the new key, or -1 if there is a key at this time.
+    // Adds a key and returns its index, or -1 if there is already a key at this time.
     int AddKey(const Keyframe& key);
     void RemoveKeys(size_t first, size_t last);  // removes the keys from `first` to `last` - 1
     void Assign(const Keyframe* first, const Keyframe* last);
@@ -104,7 +105,7 @@ public:
     }
 
     mutable Cache cache, clampCache;
-    std::vector<Keyframe> m_Curve;  // after direct changes, call InvalidateCache
+    std::vector<Keyframe> m_Curve;  // the keys; after changing them directly, call InvalidateCache
     int32_t m_PreInfinity = InfinityClamp;
     int32_t m_PostInfinity = InfinityClamp;
 
@@ -139,8 +140,9 @@ T AnimationCurveTpl<T>::Cached(const Cache& cache, float time) {
 template <class T>
 T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
 
-// Makes the cubic between two keys constant, with the left key's value, where the keys are stepped.
-// HandleSteppedCurve does the same to a single value. HandleSteppedTangent makes a slope infinite there.
+// For the stepped parts of a value between two keys: SetupStepped makes the cubic constant,
+// HandleSteppedCurve sets `value` to the left key's value, and HandleSteppedTangent sets it to infinity,
+// which is the slope of a step.
 template <class T>
 void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
 template <class T>

@@ -63,7 +63,7 @@ struct MinMaxCurve {
     FloatRange FindMinMaxIntegrated() const;
     FloatRange FindMinMaxDoubleIntegrated() const;
 
-    // To be called after changes to `curves`, `scalar` or `minMaxState`.
+    // Builds `polyCurves` anew. To be called after changes to `curves`, `scalar` or `minMaxState`.
     void Rebuild() { isOptimized = BuildCurves(polyCurves, curves, scalar, minMaxState); }
 
     // Limits `scalar` to a range and builds `polyCurves` anew. `isOptimized` stays as it is.

@@ -30,8 +30,8 @@ struct OptimizedPolynomialCurve {
     float splitTime = 1;
     float integralAtSplit = 0;
 
-    // Builds the pieces from a curve with up to three keys. Returns false if there are more keys, or if two
-    // or three keys do not run from time 0 to 1.
+    // Builds the pieces from a curve with up to three keys. Returns false for curves with more keys, and for
+    // curves with two or three keys that do not run from time 0 to 1.
     bool BuildOptimizedCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const {

@@ -11,7 +11,7 @@ class ForceModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;
     bool inWorldSpace = false;
-    bool randomizePerFrame = false;  // if false, each particle keeps its own random values
+    bool randomizePerFrame = false;  // whether a particle gets new random values in each frame
     Rand random;
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,

@@ -24,7 +24,7 @@ public:
     Rand random;
 
     // What new particles take over from a particle of the parent system. After such an emission the fields
-    // return to these values.
+    // get their default values back.
     engine::Color4 inheritedColor{255, 255, 255, 255};
     float inheritedSize = 1;
     float inheritedRotation = 0;

@@ -27,11 +27,12 @@ public:
 
     int32_t type = ConeBase;
     float radius = 1;
-    // The outer part of the radius in which particles start: 1 means the whole radius, 0 only its end.
+    // The share of the radius in which particles start, counted from the edge: 1 means the whole radius, 0
+    // only the edge itself.
     float radiusThickness = 1;
-    float angle = 25;  // degrees
+    float angle = 25;  // degrees between the axis and the side of a cone
     float length = 5;
-    float arc = 360;  // degrees
+    float arc = 360;  // degrees of the circle in which particles start
     bool burstSpread = false;
     float spreadSpaceThickness = 1;
     float boxX = 1, boxY = 1, boxZ = 1;

@@ -51,8 +51,8 @@ Node* ControlButtonLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
 
 namespace {
 
-// A property that a button has for each of its states. In the file its name ends with "|1" for normal, "|2"
-// for highlighted and "|3" for disabled.
+// Makes a row for a property that a button has for each of its states. In the file its name ends with "|1"
+// for normal, "|2" for highlighted and "|3" for disabled.
 template <class Value, class Argument>
 PropertyRow stateRow(PropertyKind<Value> kind, const std::string& name, int number,
                      void (ControlButton::*set)(Argument, Control::State)) {

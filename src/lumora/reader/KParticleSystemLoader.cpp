@@ -12,8 +12,8 @@ namespace {
 
 using System = KQV::KParticleSystem;
 
-// A property that is a whole number and is limited to a range. A damaged file might otherwise ask for no
-// tiles, or for far too many frames.
+// Makes a row for a whole number that is limited to a range. A damaged file might otherwise ask for no tiles,
+// or for far too many frames.
 PropertyRow limited(const std::string& name, void (System::*set)(int), int least, int most) {
     return {kinds::integer, name,
             [=](System& system, int value) { (system.*set)(std::clamp(value, least, most)); }};
@@ -48,8 +48,8 @@ std::vector<PropertyRow> settings() {
         {number, "RendererSortingFudge", &System::setRendererSortingFudge},
         {number, "RendererNormalDirection", &System::setRendererNormalDirection},
         {integer, "ScalingMode", &System::setScalingMode},
-        // A negative number means no limit. The system then gets as many particles as one drawing command can
-        // take.
+        // Limits the number of particles to what one drawing command can take. A negative number in the file
+        // means no other limit.
         {integer, "InitialModuleMaxNumParticles",
          [](System& system, int count) {
              system.setInitialModuleMaxNumParticles(count < 0 ? maxQuadsInCommand
@@ -149,7 +149,8 @@ Node* KParticleSystemLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/)
 const PropertyTable& KParticleSystemLoader::getProperties() const {
     static const PropertyTable table = [base = &NodeLoader::getProperties()] {
         std::vector<PropertyRow> rows = settings();
-        // Files may use either of two types for whole numbers, for flags and for texts.
+        // Whole numbers, flags and texts have two types each, and files may use either. Maps the type in the
+        // table to the other one.
         const std::map<PropertyType, PropertyType> twins = {
             {PropertyType::Integer, PropertyType::IntegerLabeled},
             {PropertyType::Check, PropertyType::SeparatorCheck},

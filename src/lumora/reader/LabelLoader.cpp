@@ -80,7 +80,7 @@ const PropertyTable& LabelTTFLoader::getProperties() const {
                  config.fontFilePath = name;
                  label.setFontFileConfig(config);
              }},
-            // The size is for the font that "fontName" has set before.
+            // Sets the size of the font that "fontName" has set before.
             {floatScale, "fontSize",
              [](Label& label, float size) {
                  if (label.getFontKind() != Label::FontKind::File) return label.setSystemFontSize(size);

@@ -15,7 +15,7 @@ namespace lumora {
 // moves a single node.
 class LumoraAnim : public engine::Ref {
 public:
-    // Returns null, and logs why, if the file does not hold a recorded movement.
+    // Reads a recorded movement from a file. If the file does not hold one, logs why and returns null.
     static LumoraAnim* createFromAnimFile(const std::string& name) {
         return engine::createObject<LumoraAnim>(name);
     }
@@ -25,7 +25,8 @@ public:
     // movement is turned and scaled to fit.
     engine::FiniteAction* getAction() const;
 
-    engine::Vec2 startPosition, endPosition;  // start and end of the recorded movement, until others are set
+    // The points between which the movement is replayed. At first they are those of the recorded movement.
+    engine::Vec2 startPosition, endPosition;
 
 private:
     using Track = engine::RefVector<ZUBKeyframe*>;

@@ -51,7 +51,7 @@ const PropertyTable& NodeLoader::getProperties() const {
 // A node whose properties are read, and what is needed to read them.
 struct NodeLoader::Place {
     Node* node;
-    Node* parent;  // null for the root of a file
+    Node* parent;  // the node's parent; null for the root of a file
     ZUBReader& reader;
     const LumoraInfo::Node& message;
     ValueMap& custom;
@@ -63,8 +63,8 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
     Place place{node, parent, reader, message, custom};
     for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
 
-    // If the node is a placeholder for a nested file, these properties override those of the file's root.
-    // Only for the first of them does the reader check that the root allows it; all others are always set.
+    // If the node is a placeholder for a nested file, these properties override those of the file's root. The
+    // reader checks whether the root allows the first override; all later ones are set unchecked.
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
     for (const LumoraInfo::Property& property : message.extraproperties()) {
         const std::string& name = reader.readCachedString(property.name());

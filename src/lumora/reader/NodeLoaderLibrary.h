@@ -26,7 +26,7 @@ public:
     void registerNodeLoader(const std::string& className, NodeLoader* loader);
     void unregisterNodeLoader(const std::string& className);
     void purge() { loaders_.clear(); }
-    NodeLoader* getNodeLoader(const std::string& className) const;  // returns null for an unknown class name
+    NodeLoader* getNodeLoader(const std::string& className) const;  // the loader of a class, or null
     const std::map<std::string, engine::RefPtr<NodeLoader>>& getNodeLoaders() const { return loaders_; }
 
 private:

@@ -58,7 +58,7 @@ public:
     // name.
     explicit PropertyTable(std::vector<PropertyRow> rows, const PropertyTable* base = nullptr);
 
-    // Returns null if there is no such row.
+    // Returns the row with this type and name, or null.
     const PropertyRow* find(PropertyType type, const std::string& name) const;
     const std::vector<PropertyRow>& getRows() const { return rows_; }
 

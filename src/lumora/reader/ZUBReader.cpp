@@ -281,8 +281,8 @@ LoadError ZUBReader::createNestedFileError(const LumoraInfo::Node& message) cons
                             readCachedString(message.zintraname()).c_str()));
 }
 
-// Returns the root of the nested file. It takes over the position, rotation, scale, tag and visibility that
-// the outer file has for it.
+// Returns the root of the nested file, with the position, rotation, scale, tag and visibility that the outer
+// file gives it.
 Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message) {
     Node* const root = placeholder->getZUBFileNode();
     if (!root) throw createNestedFileError(message);
@@ -300,8 +300,8 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 // ---- Visual logic
 
 // Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
-// before has trees, because those trees may reach into this file. The outer file is asked separately: it may
-// not have a root yet, because its root can be this very file.
+// before has trees, because those trees may reach into this file. The outer file's manager is looked at
+// separately, because it joins the list of managers only once the outer file has a root.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;
@@ -320,8 +320,8 @@ void ZUBReader::readFileLumora(const std::string& zintraKey) {
     }
 }
 
-// Enters this file's manager in the managers of all outer files with trees. Its path there consists of the
-// keys of the nested files that lead from the outer file down to this one.
+// Enters this file's manager in the managers of all outer files with trees, under the path that leads down to
+// this file: the keys of the nested files, joined by "::".
 void ZUBReader::joinManagersAbove(const std::string& zintraKey) {
     for (const auto& [path, manager] : parent_->zintraManager_->rootManagers) {
         const bool isParent = manager == parent_->zintraManager_;

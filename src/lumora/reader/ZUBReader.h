@@ -35,9 +35,9 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. For each member and handler, the file names an
-// object, its root or its owner. The member or handler is looked up in this object first, then in `assigner`
-// or `resolver`. `assigner`, `resolver` and `listener` may be null.
+// Reads one scene file; a reader can be used only once. The file says whether a member or handler belongs to
+// its root or to its owner. That object is asked first, then `assigner` for members and `resolver` for
+// handlers. `assigner`, `resolver` and `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     // The timeline players of all files that were read. The key is the root of the file.
@@ -75,8 +75,7 @@ public:
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
-    // The factor by which the lengths in scene files are multiplied. It holds for files that are read from
-    // now on. Percentages do not change.
+    // Lengths in scene files are multiplied by this factor while a file is read. Percentages are not.
     static float getResolutionScale() { return resolutionScale; }
     static void setResolutionScale(float scale) { resolutionScale = scale; }
 

@@ -84,7 +84,8 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
-// Keeps what is known of `to`, except where `from` has something for the same purpose.
+// If `from` has timelines, they replace those of `to`. Where both nodes have a value for the same property,
+// that of `from` counts.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
@@ -202,10 +203,10 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Stops the present timeline and calls `prepare`, which starts the new one. A listener that is told of the
-// stop may start another timeline. That timeline is stopped, too; timelines that listeners start after that
-// are refused, and `start` returns false for them. Otherwise a screen that answers every stop with a new
-// timeline would never come to an end.
+// Stops the present timeline and calls `prepare`, which starts the new one. Listeners that are told of the
+// stop may start another timeline, which is then stopped as well. While that is done and `prepare` runs,
+// `start` returns false and starts nothing. Otherwise a screen that answers every stop with a new timeline
+// would never come to an end.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();
@@ -375,8 +376,8 @@ void ZUBAnimationManager::playNext(int id, const Callback& callback, float late)
     for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
 }
 
-// Returns how many seconds the timeline `id` must start ahead. That is `late`, but if the chain leads back to
-// `id`, whole rounds that were missed in a long frame are left out.
+// Returns the second at which the timeline `id` must start to make up for a delay of `late` seconds. If the
+// chain leads back to `id`, whole rounds that were missed in a long frame are left out.
 float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
     float round = 0;
     int next = id;

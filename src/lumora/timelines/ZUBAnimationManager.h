@@ -70,7 +70,8 @@ public:
     engine::RefVector<ZUBSequence*>& getSequences() { return sequences_; }
     void setSequences(engine::RefVector<ZUBSequence*> sequences) { sequences_ = std::move(sequences); }
     void setAutoPlaySequenceId(int id) { autoPlaySequenceId_ = id; }
-    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }  // -1: no timeline starts by itself
+    // The id of the timeline that starts by itself, or -1.
+    int getAutoPlaySequenceId() const { return autoPlaySequenceId_; }
 
     void addNode(engine::Node* node, const Timelines& timelines);
     void setBaseValue(const engine::Value& value, engine::Node* node, const std::string& property);
@@ -113,10 +114,10 @@ public:
 
     // ---- Timelines by name. If two timelines have the same name, the first one is used.
 
-    int getSequenceId(const std::string& name) const;  // returns -1 for an unknown name
+    int getSequenceId(const std::string& name) const;  // the timeline's id; -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
     float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
-    std::string getRunningSequenceName() const;                // empty if no timeline runs
+    std::string getRunningSequenceName() const;                // the running timeline, or an empty text
     const std::string& getLastCompletedSequenceName() const { return lastCompletedSequenceName_; }
 
     // ---- Playing. A timeline that is already running is stopped first, and its end is reported. With an
@@ -147,16 +148,15 @@ public:
     // their times.
     float getAnimationSpeed() const { return speed_; }
     void setAnimationSpeed(float speed) { speed_ = speed; }  // takes effect when the next timeline starts
-    void updateSpeed(float speed);  // also changes the speed of the timeline that runs
+    void updateSpeed(float speed);  // sets the speed for the running timeline as well
 
     // Sets the object that is told when timelines end. If the root implements the interface, the root is told
     // instead. The delegate is retained if it is a `Ref` other than the root.
     void setDelegate(ZUBAnimationManagerDelegate* delegate);
     ZUBAnimationManagerDelegate* getDelegate() const { return delegate_; }
 
-    // `setAnimationCompletedCallback` and `setCallFunc` store what they are given, but nobody ever calls it.
-    // The end of a timeline is reported to the callback with which it was started, the delegate and the
-    // listener.
+    // `setAnimationCompletedCallback` and `setCallFunc` store a function that is never called. The end of a
+    // timeline is reported to the callback with which it was started, the delegate and the listener.
     void setAnimationCompletedCallback(engine::Ref* target, void (engine::Ref::*callback)());
     void setCallFunc(engine::CallFunc* action, const std::string& name);
 

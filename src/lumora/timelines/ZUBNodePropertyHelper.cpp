@@ -80,11 +80,11 @@ ZubBakeNodeFrame toBakeFrame(const Value& value) {
 // A change from one keyframe to the next. Both may be the same keyframe.
 struct Way {
     ZUBAnimationManager* manager;
-    Node* node;               // may be null
-    const ZUBKeyframe* from;  // null for the start of the timeline
+    Node* node;               // the node to animate; may be null
+    const ZUBKeyframe* from;  // where the change begins; null: at the start of the timeline
     const ZUBKeyframe* to;
     float seconds;
-    const Value& value;  // the value of `to`
+    const Value& value;  // the value of the keyframe `to`
 };
 
 struct Change {

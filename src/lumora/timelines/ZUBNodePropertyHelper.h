@@ -30,7 +30,7 @@ class ZUBKeyframe;
 class CachedStrings {
 public:
     virtual ~CachedStrings() = default;
-    // Returns an empty text for an unknown number.
+    // Returns the text with this number, or an empty text if there is none.
     virtual const std::string& readCachedString(int index) const = 0;
 };
 

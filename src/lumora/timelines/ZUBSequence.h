@@ -25,7 +25,7 @@ public:
     const engine::Value& getValue() const { return value_; }
     void setValue(engine::Value value) { value_ = std::move(value); }
 
-    // Returns the sprite frame if the value is one, otherwise null.
+    // Returns the value if it is a sprite frame, otherwise null.
     engine::Ref* getObject() const { return object_; }
     void setObject(engine::Ref* object) { object_ = object; }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Runs a tree when something has ended, such as a timeline, for which no other tree waits.
+// Runs a tree when something has ended, such as a timeline. The tree that has started the timeline does not
+// wait for it.
 
 #include <string>
 
@@ -31,7 +32,8 @@ public:
     // alive.
     void addToContainer();
 
-    // Called at the end. Removes the waiter from its manager, which may destroy the waiter.
+    // Called when what the waiter waits for has ended. Removes the waiter from its manager, which may destroy
+    // the waiter.
     void onEnd();
 
 protected:

@@ -29,8 +29,8 @@ public:
     virtual void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& /*data*/) {}
 };
 
-// One call of a tree into the game's code. The game ends the waiter when its work is done. If it does so
-// after `onNotifyDevelopment` has returned, it must retain the waiter until then.
+// One call of a tree into the game's code. The game ends the waiter when its work is done, and must retain
+// the waiter if that is after `onNotifyDevelopment` has returned.
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

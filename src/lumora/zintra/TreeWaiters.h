@@ -66,7 +66,7 @@ private:
     StringParams strings_;
     std::string treeName_;
     int count_ = 0;
-    bool due_ = false;      // another run has to start
+    bool due_ = false;      // the loop has to start another run
     bool running_ = false;  // `runDueTrees` is starting runs
     bool stopped_ = false;
 };

@@ -36,7 +36,7 @@ public:
     void onSuccessEnd();
     void onFailureEnd();
 
-    // Sets the tree that waits. When the tree drops the waiter, it sets null.
+    // Sets the tree that waits. A tree that drops this waiter sets null.
     void setFatherTree(zub::ZubBehaviacTree* tree) { fatherTree_ = tree; }
     void setZintraZubManager(ZintraZubManager* manager);
 

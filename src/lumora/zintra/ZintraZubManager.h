@@ -94,7 +94,8 @@ public:
     void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate);
     NotifyDevelopmentDelegate* getNotifyDevelopmentDelegate() const { return delegate_; }
 
-    // Sets an observer, which tools use. It watches the trees that start from now on, and must outlive them.
+    // Sets an observer, which tools use. The observer watches the trees that start from now on, and must
+    // outlive them.
     void setTreeRunObserver(TreeRunObserver* observer) { observer_ = observer; }
 
     // ---- Starting trees. A tree is ticked for the first time before the function returns. The functions
@@ -134,7 +135,7 @@ public:
 
     // Ticks all runs, then destroys those that have ended.
     void update(float seconds);
-    // Ticks the run if it is asking for what it waits for.
+    // Ticks the run if it has reached the step that asks whether its waiting has ended.
     void updateTreeWithName(const std::string& runName);
     // Destroys the run; must not be called while runs are ticked.
     void removeBehaviacTree(const std::string& runName);
@@ -146,7 +147,7 @@ public:
 
     // ---- Files and nodes. A node that is not of the wanted class counts as missing.
 
-    engine::Node* getNode(const std::string& key) const;  // returns null for an unknown key
+    engine::Node* getNode(const std::string& key) const;  // returns the node with this key, or null
     ZintraZubManager* getSubManager(const std::string& path) const { return subManagers_.at(path); }
     ZintraZubManager* getZintraZubManagerByPath(const std::string& path, ZintraErrorInfo& error) const;
     ZUBAnimationManager* getSubZUBAnimationManager(const std::string& path) const;

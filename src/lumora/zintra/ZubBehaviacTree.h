@@ -118,7 +118,7 @@ public:
     float nodeGetPosY(const std::string& key);
     float sceneNodeGetPosX(const std::string& path, const std::string& key);
     float sceneNodeGetPosY(const std::string& path, const std::string& key);
-    float nodeGetGlobalPosX(const std::string& key);  // in world coordinates
+    float nodeGetGlobalPosX(const std::string& key);  // x of the node in world coordinates
     float nodeGetGlobalPosY(const std::string& key);
     float sceneNodeGetGlobalPosX(const std::string& path, const std::string& key);
     float sceneNodeGetGlobalPosY(const std::string& path, const std::string& key);
@@ -251,7 +251,7 @@ public:
     // ---- Texts.
 
     bool stringEqual(const std::string& aVariable, const std::string& bVariable);
-    float stringLen(const std::string& variable);  // the length in bytes
+    float stringLen(const std::string& variable);  // the length of a stored text, in bytes
     std::string stringLink(const std::string& aVariable, const std::string& bVariable);
     std::string stringLinkMoreOperator(const std::string& aVariable, const std::string& bVariable,
                                        const std::string& cVariable, const std::string& dVariable,
@@ -261,8 +261,8 @@ public:
     std::string localizedText(const std::string& key, const std::string& variable);
     bool findSubString(const std::string& textVariable, const std::string& partVariable);
     float stringToFloat(const std::string& text);
-    std::string floatToString(float value);              // with six decimals
-    std::string floatFormat(float value, int decimals);  // cuts off all further decimals
+    std::string floatToString(float value);              // writes the number with six decimals
+    std::string floatFormat(float value, int decimals);  // cuts the number off after this many decimals
 
     // ---- Numbers.
 
@@ -270,7 +270,8 @@ public:
     // DataSteps.cpp.
     float numberOperator(const std::string& variable, int operation);
     float numModOperator(const std::string& dividendVariable, const std::string& divisorVariable);
-    std::string numRandOperator(const std::string& variable);  // rounds: adds 0.5, then cuts the decimals off
+    // Rounds a stored number: adds 0.5, then cuts the decimals off.
+    std::string numRandOperator(const std::string& variable);
     float randOperator(const std::string& aVariable, const std::string& bVariable);
 
     // ---- Other trees. `startLoop` runs the tree that has the name of the block again and again, until one
@@ -339,8 +340,8 @@ private:
 
     // ---- Steps.
 
-    // Calls a function of the manager and returns its result. If the function fills in an error, reports
-    // that.
+    // Calls a function of the manager and returns its result. If the function fills in an error, reports the
+    // error.
     template <class Service, class... Arguments>
     auto ask(const std::string& block, Service service, const Arguments&... arguments) {
         ZintraErrorInfo error;
