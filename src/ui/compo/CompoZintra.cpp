@@ -70,6 +70,10 @@ std::string CompoZintra::runFunc(Node* node, const std::string& name, const Flag
     return node ? GetOrCreateFrom(node)->runFunc(name, flags, texts) : std::string();
 }
 
+void CompoZintra::pressButton(const std::string& key) {
+    if (manager) manager->runBehaviacWhitButtonClick(key);
+}
+
 void CompoZintra::setCoderVar(const std::string& name, const std::string& value) {
     if (manager) manager->setCoderDataVar(name, value);
 }

@@ -61,6 +61,9 @@ public:
     static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
                                const Texts& texts);
 
+    // Runs the tree that a click on this button starts.
+    void pressButton(const std::string& key);
+
     // Sets a variable of the scene file.
     void setCoderVar(const std::string& name, const std::string& value);
     // Sets a variable that all scene files share.

@@ -282,7 +282,23 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code == KeyCode::Back && !_board->isGuiding()) showAdReturnIsButtonValid("7");
+    if (code != KeyCode::Back || closePageAbove()) return;
+    if (!_board->isGuiding()) showAdReturnIsButtonValid("7");
+}
+
+// Closes the page over the board as its own button does. Returns false when there is none that can be closed.
+bool CVexaGameLayer::closePageAbove() {
+    if (_pauseOpen) {
+        CompoZintra::GetOrCreateFrom(_pauseLayer)->pressButton("goOn");
+    } else if (_reliveLayer) {
+        // While the page leaves, touches are off, and so is the key.
+        if (interactive) onReliveClose(nullptr, Control::TouchUpInside);
+    } else if (ratePopup) {
+        onRateCloseClick(nullptr, Control::TouchUpInside);
+    } else {
+        return false;
+    }
+    return true;
 }
 
 // Switches touches on or off for the whole screen, popups included.

@@ -180,6 +180,7 @@ private:
     void makeRoomForNotch();
     void askForRating();
     void updateSettingsBadge();
+    bool closePageAbove();
 
     // ---- Pause menu.
 

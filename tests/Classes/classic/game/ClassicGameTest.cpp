@@ -305,6 +305,37 @@ TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
     EXPECT_TRUE(isShown("lbOverTitle"));
 }
 
+TEST_F(Play, TheBackKeyClosesThePageOverTheBoard) {
+    std::string ads;
+    const auto back = [&] {
+        ads.clear();
+        PageAds::current().showInterstitial = [&](const std::string& page, const auto&) { ads += page; };
+        layer->onKeyReleased(engine::KeyCode::Back, nullptr);
+        removeAds();
+        wait(0.5f);
+    };
+    openWith({}, {Dot, Dot, Dot});
+    press("btnPause");
+    wait(0.5f);
+    back();
+    EXPECT_EQ(ads, "");
+    put(0, {2, 2});
+    EXPECT_NE(rows().find('x'), std::string::npos) << "the menu no longer takes the touches";
+    back();
+    EXPECT_EQ(ads, "After");
+
+    g_rewardType = eRewardRelive;
+    answerVideos(true);
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(1.5f);
+    ASSERT_TRUE(isShown("lbContinueScore"));
+    back();
+    EXPECT_EQ(ads, "");
+    wait(1);
+    EXPECT_TRUE(isShown("lbOverTitle"));
+}
+
 TEST_F(Play, FlyingPointsWaitBelowThePauseMenu) {
     openWith({"xxxxxxx."}, {Dot, Dot, Dot});
     put(0, {5, -2});
