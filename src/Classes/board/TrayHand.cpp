@@ -94,9 +94,12 @@ void TrayBoard::dropHand() {
 
 void TrayBoard::_shapeBeginMove(int slot) {
     hand = {.slot = slot};
-    assert(shapeInHand());
-    shapeInHand()->finishEntrance();
-    shapeInHand()->setShapeStatus(eShapeDragged, true);
+    TrayShape* const shape = shapeInHand();
+    assert(shape);
+    shape->finishEntrance();
+    shape->setShapeStatus(eShapeDragged, true);
+    // A clear may just have made room, which the shapes in the tray show only later.
+    if (!shape->getCanPut() && isCanPutOfPosArr(shape->getCells())) shape->setCanPut(true);
 }
 
 void TrayBoard::_shapeMoving(Vec2 trayPoint) {

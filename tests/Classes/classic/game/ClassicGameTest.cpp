@@ -365,6 +365,18 @@ TEST_F(Play, OnceAGameIsOverOnlyItsEndFollows) {
     EXPECT_FALSE(isShown("lbOverTitle"));
 }
 
+TEST_F(Play, AShapeThatFitsAgainTakesItsColourInTheHand) {
+    openWith({"xxxxxxx.", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x."},
+             {Dot, BarOf3, BarOf3});
+    const CVexaShape* const bar = board()->getShapes()[1];
+    EXPECT_LT(bar->getOpacity(), 255);
+    put(0, {5, -2});  // clears the first row
+    EXPECT_LT(bar->getOpacity(), 255);
+    touch(Finger::Down, qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true));
+    wait(0.2f);
+    EXPECT_EQ(bar->getOpacity(), 255);
+}
+
 TEST_F(Play, AGameEndsAndAnotherBegins) {
     openAlmostOver(1233);
     put(0, {5, 5});
