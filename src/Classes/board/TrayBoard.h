@@ -176,6 +176,8 @@ protected:
 
 private:
     int touchedSlot(const engine::Touch* touch) const;
+    // Whether the finger points at the cells where a guide wants this shape, and the shape fits there.
+    bool isFingerOnGuidedCells(const TrayShape* shape) const;
 
     TrayScreen* trayScreen = nullptr;
     HandPace pace;

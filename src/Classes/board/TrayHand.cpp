@@ -1,5 +1,6 @@
 // The player's hand: shapes are picked up, follow the finger, and land on the board or fly back.
 
+#include <algorithm>
 #include <cassert>
 #include <utility>
 
@@ -156,12 +157,29 @@ bool TrayBoard::mayLandAt(Vec2 cell) const {
 // ---- Where the shape would land.
 
 std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, Vec2 trayPoint) const {
-    return block3dSorb::checkSorb(
+    const auto landing = block3dSorb::checkSorb(
         shape->getCells(), trayPoint,
         [this](const std::vector<Vec2>& cells, Vec2 cell) {
             return isShapeCanPutAt(cells, cell) && mayLandAt(cell);
         },
         [this, shape](Vec2 point) { return getPutTposOfShape(shape, tray->convertToWorldSpace(point)); });
+    if (landing->found || !isFingerOnGuidedCells(shape)) return landing;
+    const Vec2 way = position(getNextShapeArmTpos(), eAnchorCenter) - position(landing->cell, eAnchorCenter);
+    const Vec2 guided = getGameLayer()->convertToWorldSpace(landing->snapped + way);
+    return std::make_shared<block3dSorbInfo>(
+        block3dSorbInfo{getPutTposOfShape(shape, guided), shape->getCells(), true});
+}
+
+// Who copies the hand of a guide brings the finger to the outlined cells, not the shape, which hangs above
+// the finger. A finger is about as wide as a cell.
+bool TrayBoard::isFingerOnGuidedCells(const TrayShape* shape) const {
+    const Vec2 target = getNextShapeArmTpos();
+    if (hand.touch == -1 || getNextShapeOpIdx() == -1 || !isShapeCanPutAt(shape->getCells(), target))
+        return false;
+    const Vec2 finger = getGameLayer()->convertToNodeSpace(hand.finger);
+    return std::ranges::any_of(shape->getCells(), [&](Vec2 offset) {
+        return finger.distance(position(target + offset, eAnchorCenter)) < getMap().getTileSz().width;
+    });
 }
 
 void TrayBoard::showGhost(TrayShape* shape, const block3dSorbInfo& landing, bool fits) {
@@ -197,7 +215,10 @@ Vec2 TrayBoard::getDragShapeTpos() const {
 
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
     if (!shapeInHand() || hand.ending) return;
-    if (trayPoint != nowhere) return _shapeMoving(trayPoint);
+    if (trayPoint != nowhere) {
+        hand.finger += trayPoint - hand.point;
+        return _shapeMoving(trayPoint);
+    }
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 

@@ -54,6 +54,33 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_EQ(board()->getHighScore(), 0) << "what the guide brings does not count";
 }
 
+// The shape in the hand hangs above the finger, and so not where the guide's hand has brought its own.
+TEST_F(Play, AFingerThatCopiesTheGuidesHandPlacesTheShape) {
+    data.setLevel(1);
+    open();
+    Vec2 end;
+    for (int frame = 0; frame < 65; ++frame) {
+        const Vec2 hand = layer->getMember("spFinger")->getPosition();
+        if (hand.y > end.y) end = hand;
+        wait(0.03f);
+    }
+    const std::string before = rows();
+    const CVexaShape* const shape = board()->getShapes()[1];
+    const Vec2 start = qj::node::posAtNode(shape, {0.5f, 0.5f}, true);
+    touch(Finger::Down, start);
+    wait(0.2f);
+    for (const float share : {0.3f, 0.6f, 1.0f}) {
+        touch(Finger::Move, start + (end - start) * share);
+        wait(0.1f);
+    }
+    EXPECT_TRUE(shape->getGhost()->isVisible());
+    EXPECT_EQ(board()->getDragShapeTpos(), board()->getNextShapeArmTpos());
+    touch(Finger::Up, end);
+    wait(0.2f);
+    EXPECT_FALSE(board()->getShapes()[1]);
+    EXPECT_NE(rows(), before);
+}
+
 // As slow phones do, the test draws 20 frames a second.
 TEST_F(Play, AGuideLevelStaysUntilItsScoreIsShown) {
     data.setLevel(1);

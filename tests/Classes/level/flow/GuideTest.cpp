@@ -43,7 +43,7 @@ protected:
         return -1;
     }
 
-    // Takes the shape in the middle to where the finger points.
+    // Takes the shape in the middle, and brings the finger to where that of the guide ends.
     void follow() {
         const CVexaBoardLv& board = *mode->board;
         const Node* const shape = board.getShapes()[1];
@@ -57,8 +57,7 @@ protected:
         touch->release();
         ASSERT_TRUE(mode->onTouchBegan(touch, nullptr));
         wait(0.2f);
-        const Vec2 lift = qj::node::nodePos2WorldPos(shape) - start;
-        touch->moveTo(target - lift);
+        touch->moveTo(target);
         mode->onTouchMoved(touch, nullptr);
         EXPECT_FALSE(finger()->isVisible());
         wait(0.1f);
