@@ -45,8 +45,10 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
+// An archive beside the folder was not unpacked to its end: the process was killed.
 bool hasAdFolder(const std::string& name) {
-    return isAdName(name) && FileUtils::getInstance()->folderExists(adPath(name));
+    const FileUtils& files = *FileUtils::getInstance();
+    return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));
 }
 
 void removeAdFolder(const std::string& name) {
@@ -56,7 +58,7 @@ void removeAdFolder(const std::string& name) {
 bool unpackAd(const std::string& archiveName) {
     const std::string archive = adPath(archiveName), name = adNameOf(archiveName);
     const bool isUnpacked = unpackAll(archive, {}, {.below = name + "/", .mostBytes = largestAd});
-    FileUtils::getInstance()->removeFile(archive);
     if (!isUnpacked) removeAdFolder(name);
+    FileUtils::getInstance()->removeFile(archive);
     return isUnpacked;
 }

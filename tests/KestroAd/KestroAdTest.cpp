@@ -238,3 +238,13 @@ TEST_F(KestroAdTest, ANewVersionOfTheGameBringsItsAdsAnew) {
     unpackShippedAds();
     EXPECT_EQ(files.readText(icon), shipped);
 }
+
+// The archive goes once all files have come out of it.
+TEST_F(KestroAdTest, AnAdThatWasNotUnpackedToItsEndIsUnpackedAnew) {
+    const std::string icon = folder + "kettleGarden/kettleGarden_adIcon.ccbi";
+    unpackShippedAds();
+    files.removeFile(icon);
+    files.writeBytes(files.readBytes("kettleGarden.zip"), folder + "kettleGarden.zip");
+    unpackShippedAds();
+    EXPECT_TRUE(files.fileExists(icon));
+}
