@@ -86,7 +86,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
-        ReleasePool::drain();  // frees unused objects; while frames run, the director does so
+        ReleasePool::drain();  // frees unused objects, which the director does only while frames run
     } else if (step_) {
         director->runFrame(*step_);
     } else {

@@ -213,7 +213,7 @@ struct KeyValueStore::State {
     // stays: a full disk might not give that much room again.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
-        // Makes the new file several times as large as its records, so that it lasts for long. A game
+        // The new file is several times as large as its records, so that it is not full again soon: a game
         // replaces large values after every move, and each new file means waiting for the disk.
         const size_t smallest = furtherBytes > 0 ? smallestBusyFile : smallestFile;
         const size_t size = std::max(smallest, 6 * (content.size() + furtherBytes));

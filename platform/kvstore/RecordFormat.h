@@ -29,7 +29,7 @@ public:
     // being copied to the front of the file: then the first `past` bytes are no longer valid.
     struct Counts {
         uint64_t past = 0;
-        uint64_t used = 0;  // the bytes of all records, also the first `past` bytes
+        uint64_t used = 0;  // bytes from the end of the header to the end of the last record
     };
     static constexpr size_t countsOffset = 8;  // where the header holds `Counts`
 

@@ -23,9 +23,9 @@ public:
     Renderer();
     ~Renderer();
 
-    // These are called before and after the scene is visited. `endFrame` draws the commands that were added,
-    // and takes the captures that were asked for. It returns whether there is a new picture to show: a frame
-    // that would look like the last one is not drawn.
+    // `beginFrame` is called before the scene is visited, `endFrame` after it. `endFrame` draws the commands
+    // that were added, and takes the captures that were asked for. It returns whether there is a new picture
+    // to show: a frame that would look like the last one is not drawn.
     void beginFrame();
     bool endFrame();
 
@@ -74,7 +74,7 @@ public:
     // Returns the view and projection matrix of the camera for the present target.
     const Mat4& getViewProjection() const;
 
-    // These count the draw calls and the vertices of the present frame.
+    // `add...` raises the counts of draw calls and vertices in the present frame, `get...` returns them.
     void addDrawCalls(int count);
     void addVertices(int count);
     int getDrawCalls() const;

@@ -13,7 +13,7 @@ struct sGameInfo {
     int wave = 0;  // number of deals in this game so far; 0 in a new game
     int emptyCount = 0;
     int filledCount = 0;
-    int timeUsed = 0;  // whole seconds since the game began
+    int timeUsed = 0;  // whole seconds since the game began, without the time when it was closed
     int highScore = 0;
 
     // ---- Classic mode.

@@ -12,7 +12,7 @@ using json11::Json;
 
 namespace {
 
-// Names of parameters. Their values are texts.
+// Names of parameters in the ad configuration. All values are texts, even those that are numbers.
 constexpr char levelStatisticsRate[] = "LSR";  // share of the players, in thousandths
 constexpr char gtStatisticsRate[] = "GTSR";
 constexpr char mustUpdate[] = "IFU";

@@ -119,7 +119,8 @@ void HotUpdateController::updateSearchPaths(const LocalState& state) const {
         for (const std::string& path : patch.needdeletetemppaths()) files().removeSearchPath(path);
     }
     files().purgeCachedPaths();
-    engine::SpriteFrameCache::getInstance()->addNewFrames();  // for scenes that are opened from now on
+    // Scenes that are opened from now on may use the frames that a patch has brought.
+    engine::SpriteFrameCache::getInstance()->addNewFrames();
 }
 
 void HotUpdateController::applyKVInfos(const LocalState& state) const {

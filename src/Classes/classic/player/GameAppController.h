@@ -10,9 +10,9 @@ public:
     void readData();
     void saveData();  // stores everything, with the present time as that of the last visit
 
-    // Sets the luck for the next deals, unless a higher value is still waiting to be taken.
+    // Sets how lucky the next deals should be, unless a higher value still waits for `takeLucky`.
     void setLucky(int value);
-    // Returns the luck for the next deals, and marks it as taken.
+    // Returns how lucky the next deals should be. After this call, `setLucky` may also lower the value.
     int takeLucky();
 
     virtual double getTime() const { return _time; }

@@ -41,7 +41,7 @@ struct pattern_eval_t {
     uint64_t mask = 0;
     int width = 0;
     int height = 0;
-    double value = 0;  // what the room for the shape is worth
+    double value = 0;  // added to the value of a final board on which the shape fits
 };
 
 // Some patterns in a fixed order, and one way to place them.

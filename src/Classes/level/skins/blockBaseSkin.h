@@ -47,7 +47,7 @@ public:
 
     virtual ~blockBaseSkin() = default;
 
-    // ---- What each theme answers.
+    // ---- Functions that themes override.
 
     virtual float getYinfuScaleOnShape(int /*type*/) { return 0; }
     virtual engine::Node* getGoalNode(const std::string& /*goalName*/) { return nullptr; }
@@ -56,7 +56,7 @@ public:
         return nullptr;
     }
     virtual bool hasBlackShadow() { return true; }
-    // Seconds from one tile of a cleared line to the next.
+    // Returns how many seconds later each next tile of a cleared line disappears.
     virtual float getPerTileDisapperDeltaTime() { return 0; }
     virtual float getShapeNormalScale() { return 0; }
     virtual float getTileScaleForBoard(int /*type*/) { return 0; }

@@ -50,8 +50,8 @@ public:
     float addSelf(bool animated);  // adds the node; returns the seconds until it has its full size
     void removeSelf();
 
-    // Called when the board has taken the tile out of its table. Shows the tile's end, then calls `done` and
-    // removes the node.
+    // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. The caller must see
+    // to it that the board takes the tile out of its table.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 

@@ -82,7 +82,7 @@ public:
     // ---- Settings of the ad configuration.
 
     int getShowGap() const { return _showGap; }  // seconds between interstitials
-    // The time for a request, in seconds; ads do not use it.
+    // Returns the configured time limit for requests, in seconds. Ads ignore it: their own limit is fixed.
     int getRequestTimeOut() const { return _requestTimeOut; }
     // Returns how ads are loaded. 0: pools first, then bidders. 1: both at once. 2: both at once, but the
     // auction only waits for the network "admob".
