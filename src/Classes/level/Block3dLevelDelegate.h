@@ -21,8 +21,8 @@ public:
     virtual void onAD_blockRelive() {}
 };
 
-// Called where a group of players could be given shapes of its own. The functions do nothing: all groups get
-// the same shapes.
+// Has a function for each moment at which a group of players could get shapes of its own. The functions do
+// nothing: all groups get the same shapes.
 class block3dLevelGroupDelegate {
 public:
     virtual ~block3dLevelGroupDelegate() = default;

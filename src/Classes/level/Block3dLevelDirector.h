@@ -19,14 +19,14 @@ public:
     void resetShapeSystem();
 
     void initEditor();
-    void clearData();  // deletes the stored level, and all of `levelStore`
+    void clearData();  // deletes the stored level, and everything in `levelStore`
     void finishGuide(int level);
 
     // For makers of levels: returns the faults of a level file, one on each line, or a text that says that
     // there are none.
     static std::string checkLevelFile(const std::string& path);
 
-    int shapeStrategyType = 9997;  // the strategy group that deals; 9997 until the first entry
+    int shapeStrategyType = 9997;  // the strategy group that deals the shapes; 9997 before the first level
     Vz_UserDefault levelStore;
 
 private:

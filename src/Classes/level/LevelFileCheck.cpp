@@ -119,7 +119,7 @@ private:
     bool isReadable = false;
 
     Amounts goals;
-    std::vector<std::string> blockColors, endless;  // `endless`: elements that keep coming during the game
+    std::vector<std::string> blockColors, endless;  // `endless`: elements that can come any number of times
     Amounts onBoard;
     std::string report;
 };
@@ -228,8 +228,8 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// Looks for the file with the level's shapes, first in the package, then beside the level file. Reports it
-// unless it is in the package.
+// Looks for the file with the level's shapes, first in the package, then beside the level file. Reports a
+// fault unless the package has the file.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

@@ -16,8 +16,8 @@ struct LevelServices {
     // Returns the key under which the user store keeps the level that is being played.
     static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
 
-    Block3dLevelDelegate* delegate = nullptr;  // is told what happens in levels; not null during a level
-    // Called where a group of players could be given shapes of its own; not null during a level.
+    Block3dLevelDelegate* delegate = nullptr;  // hears what happens in levels; not null during a level
+    // Could give groups of players shapes of their own, but does nothing; not null during a level.
     block3dLevelGroupDelegate* groupDelegate = nullptr;
     std::shared_ptr<BlockShapeSystem> shapeSystem;  // deals the shapes; not null during a level
     std::shared_ptr<MirvaneDirector> mirvane;       // the player's progress; not null during a level

@@ -7,7 +7,7 @@
 #include "engine/base/Vec2.h"
 #include "engine/scene/Node.h"
 
-// Tells how and where an effect is shown once.
+// What one run of an effect needs: the node that shows it, its place and its colour.
 struct block3dEffectRunParams {
     virtual ~block3dEffectRunParams() = default;
 

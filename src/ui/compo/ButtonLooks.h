@@ -17,8 +17,8 @@ namespace compo {
 void setTitle(engine::Ref* target, const std::string& title, bool resize);
 void setFontSize(engine::Ref* target, float size);
 
-// Sets the pictures of a control button for its states. For an empty name, the normal picture is used. If a
-// picture is missing, its state keeps the old one.
+// Sets a control button's picture for each state. A state whose name is empty gets the normal picture. A
+// state whose picture does not exist keeps its old picture.
 void setBackground(engine::Ref* target, const std::string& normal, const std::string& highlighted,
                    const std::string& disabled, const std::string& selected);
 

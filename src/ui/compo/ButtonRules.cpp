@@ -1,7 +1,7 @@
 // What touches of a button mean: a click, a press that repeats, or a drag.
 //
-// Each of these rules is a function that is called again for every event. It remembers its state in named
-// timers: those that are scheduled tell what has happened so far.
+// Each of these rules is a function that is called for every event of the button. Named timers keep the state
+// between the calls: which of them are scheduled tells what has happened so far.
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"

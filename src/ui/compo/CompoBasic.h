@@ -17,8 +17,8 @@ public:
     // Shows all sprites, from the owner down, in shades of grey.
     void setGreyProgrameStateTree();
 
-    // Spreads children over equal slots of the owner's width. A slot of 0 or less stays empty; drawing nodes
-    // are skipped.
+    // Divides the owner's width into equal slots, one for each number in `slots`, and puts a child into each
+    // slot whose number is above 0. Drawing nodes keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
     // Tells in `offset` how far the owner must move to lie on the screen, and in `position` where its middle

@@ -33,7 +33,8 @@ public:
                                                     void (CompoButton::*action)(engine::Ref*,
                                                                                 engine::Control::EventType));
 
-    // ---- Rules. Each is called with what a click handler receives; the sender is a control button.
+    // ---- Rules. A click handler calls them and passes on its own arguments. The sender must be a control
+    // button.
 
     // Calls back when the finger is lifted on the button, at most once in 0.3 s.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);

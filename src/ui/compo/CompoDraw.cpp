@@ -92,9 +92,9 @@ void CompoDraw::appendUserInfo(const std::string& key, const json11::Json& value
 void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback) const {
     constexpr int looked = 7, range = 3;
     constexpr float flick = 10;
-    constexpr double longest = 0.08;  // seconds from the first point of a slip until the finger is lifted
+    constexpr double longest = 0.08;  // the most seconds from the start of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    double next = now;  // the time of the next newer point; for the newest point, the present time
+    double next = now;  // when the point after the visited one was added; now, if there is none
     bool hasMovedTile = false;
     int flickIndex = -1;
     float maxIntensity = 0;

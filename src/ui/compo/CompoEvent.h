@@ -1,5 +1,6 @@
 #pragma once
-// Named events for a node: listeners that end with it, calls in every frame, and news of its end.
+// Lets a node listen for named events as long as it lives, calls functions in every frame, and tells when the
+// node ends.
 
 #include <string>
 #include <utility>
@@ -21,8 +22,8 @@ public:
     static inline const std::string ToPerFrameEvent = "CompoEvent_ToPerFrameEvent_";
     static inline const std::string ToDeleteEvent = "CompoEvent_ToDeleteEvent_";
 
-    // Returns the component of the node, which is made on first use. The component keeps the first label that
-    // is not empty.
+    // Returns the node's component. The first call makes the component, which keeps the first label that is
+    // not empty.
     static CompoEvent* GetOrCreateFrom(engine::Ref* object, const std::string& label = {});
 
     void onRemove() override;

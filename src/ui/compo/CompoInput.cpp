@@ -20,7 +20,7 @@ struct DebugInput {
     int fontSize;
     std::string extra;
     Handler<void(EditBox*)> onRefresh;
-    std::shared_ptr<LibEditBoxDelegate> delegate;  // kept here, because the box does not own it
+    std::shared_ptr<LibEditBoxDelegate> delegate;  // keeps the delegate alive, which the box does not
     int lineWidth;
 
     void refresh() const;

@@ -61,12 +61,12 @@ skeleton::TrackEntry* CompoNode::playAni(const std::string& name, int track, boo
 // ---- Callbacks
 
 void CompoNode::triggerAll() {
-    const auto called = funcs;  // a copy, since functions may add others
+    const auto called = funcs;  // a copy, because a function may add more functions to the list
     for (const auto& function : called) function();
 }
 
 void CompoNode::Hook::run() {
-    const auto called = functions;  // a copy, since functions may add others
+    const auto called = functions;  // a copy, because a function may add more functions to the list
     for (const auto& [name, function] : called) function();
     for (const std::string& name : pendingRemovals) functions.erase(name);
     pendingRemovals.clear();

@@ -33,8 +33,8 @@ public:
     void _unifyFontSize(float size) { setFontSize(size); }
     void _unifyPic(const std::string& name) { setPic(name); }
 
-    // Spreads children over equal slots of the owner's width. A slot of 0 or less stays empty; the first
-    // drawing node and all children after it keep their places.
+    // Divides the owner's width into equal slots, one for each number in `slots`, and puts a child into each
+    // slot whose number is above 0. The first drawing node and all children after it keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
     // Copies these members from the owner to the other node or, without `fromOwner`, from the other node to

@@ -1,5 +1,5 @@
 #pragma once
-// Touch areas of a node, its touches told in simple terms, and places between world, screen and pixels.
+// Gives a node touch areas, tells its touches in simple terms, and converts places between screen and pixels.
 
 #include <functional>
 #include <string>
@@ -18,7 +18,8 @@ class CompoTouch : public Compo<CompoTouch> {
 public:
     static inline const std::string Name = "CompoTouch_";
 
-    // ---- Touch areas: named children of the owner. `make` makes one when the name is new.
+    // ---- Touch areas: named children of the owner. `make` makes the area if the owner has none of this
+    // name.
 
     void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;

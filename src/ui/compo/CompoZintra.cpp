@@ -18,7 +18,7 @@ CompoZintra::~CompoZintra() {
 lumora::NodeLoaderLibrary* CompoZintra::registerNodeLoaderLibrary(const Loaders& loaders) {
     static lumora::NodeLoaderLibrary* const shared = [] {
         auto* const library = lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary();
-        library->retain();  // never released
+        library->retain();  // the library is kept until the program ends
         return library;
     }();
     for (const auto& [className, loader] : loaders) shared->registerNodeLoader(className, loader);
@@ -97,6 +97,6 @@ void CompoZintra::resetNotify(NotifyCallback callback) {
 void CompoZintra::onNotifyDevelopment(lumora::ZintraZubManager* sender,
                                       lumora::NotifyDevelopmentWaiter* waiter, const std::string& key,
                                       const std::string& parameter, bool wait, Node* node) {
-    const auto called = notifyCallbacks;  // a copy, since callbacks may set others
+    const auto called = notifyCallbacks;  // a copy, because a callback may change the list
     for (const NotifyCallback& callback : called) callback(sender, waiter, key, parameter, wait, node);
 }

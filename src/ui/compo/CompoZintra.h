@@ -17,8 +17,8 @@ class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentD
 public:
     static inline const std::string Name = "CompoZintra_";
 
-    // Called when a tree notifies the game. With `wait` the tree stands still until somebody ends the waiter,
-    // at once or later.
+    // Called when a tree notifies the game. With `wait` the tree stands still until the game ends the waiter,
+    // in the callback or later.
     using NotifyCallback =
         engine::Handler<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
                              std::string key, std::string parameter, bool wait, engine::Node* node)>;
@@ -54,7 +54,7 @@ public:
         return dynamic_cast<Pointer>(loadWithOneNotify(file, library));
     }
 
-    // ---- Trees. Without a manager nothing happens.
+    // ---- Trees. These functions do nothing when the component has no manager, as for a file without trees.
 
     // Runs a function of the scene file. Returns the name of the run; empty when there is no such function.
     std::string runFunc(const std::string& name, const Flags& flags, const Texts& texts);

@@ -1,6 +1,6 @@
 #pragma once
-// Listeners that tell the touches of a node in simple terms. They still have to be added at the node's place
-// in the scene.
+// Listeners that tell the touches of a node in simple terms. The caller must add them to the event
+// dispatcher, for the same node.
 
 #include "engine/base/Handler.h"
 #include "engine/events/Listeners.h"

@@ -7,8 +7,8 @@
 
 namespace compo {
 
-// Lays a button over the owner. The button is three times as large when the owner is a layer or a scene. Does
-// nothing when the owner already has a child of this name.
+// Lays a button over the owner. The button is as large as the owner, or three times as large if the owner is
+// a layer or a scene. Does nothing when the owner already has a child of this name.
 void addShield(engine::Node* owner, const std::string& name, int z, engine::ControlButton* (*createButton)());
 
 // Returns the name of a shield. It contains `kind`, because each kind of component has its own shields.

@@ -1,5 +1,5 @@
 #pragma once
-// The base of classes that save themselves as one JSON value, under a name of their own.
+// The base of classes that store their data as a JSON value, each under its own name.
 
 #include <string>
 

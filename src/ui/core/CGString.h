@@ -11,8 +11,8 @@ class CGString {
 public:
     static CGString* instance();
 
-    // Reads the texts from a property list, which has a dictionary for each language code. Takes the one for
-    // the phone's language, else English. Always returns true.
+    // Reads the texts from a property list, which has a dictionary for each language code. Takes the
+    // dictionary for the phone's language or, if there is none, the English one. Always returns true.
     bool setUpLoc(const std::string& file);
 
     // Returns the text for a key, empty for an unknown one. Conversions in the text, such as "%d", show the

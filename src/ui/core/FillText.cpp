@@ -8,7 +8,7 @@
 namespace {
 
 // Adds the argument to the result. Returns false when the conversion's letter wants another kind of argument.
-// A text cannot choose how many bytes of a number are read: this function does.
+// The function itself sets how many bytes of a number are read, whatever the text says.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {

@@ -50,8 +50,9 @@ public:
 
     // ---- Timelines.
 
-    // Plays a timeline. The callback, which may be empty, runs once, at the next end of a timeline of this
-    // name; playing it again replaces the callback. Touches can be blocked for as long as the timeline runs.
+    // Plays a timeline. The callback, which may be empty, is called once, when the timeline ends. If the
+    // timeline is played again before its end, the new callback replaces the old one. With `blockTouches`,
+    // the layer gets no touches while the timeline runs.
     void playAnimation(const std::string& name, Callback callback = nullptr, bool blockTouches = false);
 
     // Plays a timeline of another layer. `blockTouches` blocks the touches of this layer. If this layer is
@@ -121,7 +122,7 @@ public:
     std::map<std::string, engine::WeakPtr<engine::Node>> members;
     engine::WeakPtr<lumora::ZUBAnimationManager> animationManager;  // plays the file's timelines
     json11::Json layerData;
-    bool interactive = true;  // false while touches are blocked; screens may clear it, too
+    bool interactive = true;  // false while touches are blocked; a screen may also set this by itself
 
     engine::Handler<void(QCoreLayer* layer, engine::Ref* sender, engine::Control::EventType event)>
         clickWithLayer;

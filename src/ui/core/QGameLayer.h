@@ -36,8 +36,8 @@ public:
     void _playBtnEfx();
     virtual void _ctrlGamePause(bool /*pause*/) {}
 
-    // Plays a music file in a loop; an empty name stands for the last file. With `on` false, stops all music,
-    // and `file` becomes the last file, even if it is empty.
+    // With `on`, plays a music file in a loop, or the last file again if the name is empty. Without `on`,
+    // stops all music, and remembers `file` as the last file, even an empty name.
     virtual void _ctrlMusic(bool on, const std::string& file, float volume);
     virtual void _updateEfxControlBtnImg();
     virtual void _updateMusicControlBtnImg();

@@ -30,8 +30,8 @@ private:
     bool forwardingOn = false;
 };
 
-// GLib, which some desktops load into the game, has a function `g_log`, too. Without the namespace around it,
-// this object would be taken for that function and called.
+// The namespace keeps this object apart from a function `g_log` in GLib, which some desktops load into the
+// game. Without the namespace, GLib would call this object in place of its function.
 inline namespace globals {
 inline QjLog g_log;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Compresses a text that grows. Each time, only the new part of the text has to be compressed.
+// Compresses a text that grows. Each call of `add` compresses only the new part of the text.
 
 #include <memory>
 #include <string>
@@ -19,7 +19,7 @@ public:
     std::string contentBase64(const std::string& end) const;
 
 private:
-    // On the heap, because zlib keeps the stream's address.
+    // The state of zlib. It stands on the heap, because zlib remembers its address.
     using Stream = std::unique_ptr<z_stream_s, void (*)(z_stream_s*)>;
     static Stream newStream();
     static void compress(z_stream_s* stream, const std::string& text, int flush, std::string& packed);

@@ -56,7 +56,7 @@ void countUp(Label* label, int target, float seconds, const NumberText& text, fl
         if (count > 0) count = std::max(count, toInt((now - began) / interval));
         if (count >= steps) label->unschedule(pulseKey);
         const double way = static_cast<double>(target) - start;
-        // Rounded to a float first, because the division may end just below a whole number.
+        // The value is rounded to a float first, because the division may end just below a whole number.
         const float value = static_cast<float>(count < steps ? way * count / steps + start : target);
         label->setString(text.write(count < steps ? toInt(value) : target));
         ++count;

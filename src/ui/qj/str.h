@@ -26,8 +26,8 @@ void toUpper(std::string& text);
 // Changes the text to small letters: ASCII letters only.
 void toLower(std::string& text);
 
-// Puts the values in place of their marks. All marks are replaced at once: a mark inside a value stays as it
-// is.
+// Replaces marks in the text. Each pair in `values` is a mark and the text that takes its place. A mark
+// inside such a text stays as it is.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values);
 
 // Replaces all matches of regular expressions. Each pair of pattern and replacement works on the result of

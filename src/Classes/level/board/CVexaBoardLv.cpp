@@ -46,7 +46,8 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
-    // The stored game was played in the level itself, not in its guide, and goes on there.
+    // Games are stored only in the level itself, not in its guide. A stored game therefore goes on without
+    // the guide.
     if (isStateWanted(state)) _params.skipGuide = true;
     readLevel();
     scaleGoals();
@@ -114,8 +115,8 @@ void CVexaBoardLv::readLevel() {
     } else if (_gameLayer->isCatOrTecLevel) {
         _lvlCfg = block3dLevelHelper::getCatLevelCfgLv("group148_catlevel", _level, _params.skipGuide);
     }
-    // The most columns or rows of a board. If the size is out of range, as from a missing or damaged level
-    // file, the board gets the usual size.
+    // The most columns or rows that a board can have. If the level file is missing or damaged, the size may
+    // be out of range: then the board gets the usual size.
     constexpr float most = 100;
     const auto [width, height] = _lvlCfg.mapSize;
     if (width < 1 || height < 1 || width > most || height > most) _lvlCfg.mapSize = sLvlCfgLv().mapSize;
@@ -142,7 +143,7 @@ void CVexaBoardLv::initLayout() {
     _mapCfg.tileImage = "orth";
     _mapCfg.maxShapeSize = {5, 5};
     initWithMapCfg(_mapCfg);
-    // The board need not empty the layer at its end: leaveScreen does.
+    // The last `false` tells the base class not to empty the layer at the end, because leaveScreen does that.
     setGameLayer(_tileLayer, false, false);
 
     getSkin().setBoardSize(_mapCfg.mapSz);
@@ -359,7 +360,8 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    // The pushes for the next three tiles in this direction, each weaker than the one before.
+    // How the next three tiles in the direction `dir` are pushed. Each tile is pushed less than the tile
+    // before it.
     constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {

@@ -60,7 +60,7 @@ public:
 
     LevelScreen* getScreen() const { return _gameLayer; }
     const LevelServices& getServices() const { return *_gameLayer->services; }
-    BlockBaseAni& getTheme() const;  // the screen's theme, or one that does nothing
+    BlockBaseAni& getTheme() const;  // the screen's theme; without one, a theme that does nothing
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
@@ -140,8 +140,9 @@ public:
     // Returns how much of the type's goal is still to be collected or, without `save`, how much it was when
     // the level began.
     int getNum2Goal(int type, bool save) const;
-    // Takes a collected amount off what is left of the type's goal: with `save` off the stored count,
-    // otherwise off the shown one. Returns true when that count is 0, or when there is no such goal.
+    // Subtracts a collected amount from what is left of the type's goal: with `save` from the stored count,
+    // otherwise from the shown count. Returns true when that count has reached 0, or when the type has no
+    // goal.
     bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
     // Returns where the screen shows the goal, as a point of the tile layer. Without such a goal: `fallback`.
@@ -176,7 +177,8 @@ public:
     // Hits the tile in this cell and returns the seconds until it disappears. `hits` collects the tiles that
     // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
-    // Announces a tile that flies onto the board: the level waits for it before it ends.
+    // Announces a tile that flies onto the board. The level waits for such tiles before it ends, but not for
+    // long.
     void addOverCheckLock() { ++_pendingFlights; }
     void dropOverCheckLock() { --_pendingFlights; }  // ends the wait for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
@@ -328,9 +330,9 @@ private:
 
     int _level;
     std::string _levelFileName;
-    sLvlCfgLv _lvlCfg;        // the level, with what the screen shows as left of each goal
+    sLvlCfgLv _lvlCfg;        // the level; its goals hold the amounts that the screen shows as left
     sLvlCfgLv _lvlCfgOrigin;  // the level as it began
-    sLvlCfgLv _lvlCfgState;   // the level, with what is really left of each goal, as it is stored
+    sLvlCfgLv _lvlCfgState;   // the level; its goals hold the amounts that are really left
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // the scale of the board, and of a shape in the hand
     TileMangers _tileManagers;
@@ -342,10 +344,10 @@ private:
     int lastScore = 0;  // the score at which `lvl` began
     int armScore;       // the score at which `lvl` ends
     int score = 0;
-    int step = 0;  // turns so far; shapes that are dealt after the end of a turn count as one more
+    int step = 0;  // turns so far; a deal that arrives after the end of a turn counts as a turn, too
     bool over = false, finish = false, newRecord = false;
 
-    int _wave = 0;  // how many times the dealing layer has dealt
+    int _wave = 0;  // how many times the dealing layer has answered a request for shapes
     // The moment, in milliseconds since 1970, from which the time played is counted.
     int64_t _startTime = 0;
     int _highScore = 0;
@@ -355,8 +357,8 @@ private:
 
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
-    int _species = 0;                      // how many shapes of the catalogue can be dealt
-    std::map<int, int> _dealGoalElements;  // for each element type, how many the last deal has brought
+    int _species = 0;                      // how many shapes of the catalogue the board draws from
+    std::map<int, int> _dealGoalElements;  // how many elements of each type the board's last deal has brought
 
     bool _guideStepReady = false;
 
@@ -366,7 +368,7 @@ private:
     std::vector<int> _lastPutTypes;
     int _lastPutShapeId = 0;
     engine::Vec2 _lastPutTpos;
-    engine::Vec2 _eraseCentre;  // the middle of the last clear, in the world
+    engine::Vec2 _eraseCentre;  // the middle of the new tiles in the lines that cleared last, in the world
     int _comboCount = 0;        // turns in a row that cleared lines
     int _pendingFlights = 0;    // tiles that are on their way onto the board
     float _patience = 0;        // for how many more seconds the level waits for flying tiles before it ends

@@ -94,9 +94,9 @@ void CVexaShapeLv::dealShapePosAdjust() {
     setPosition(home);
 }
 
-// A shape in its slot borrows the pictures of board cells. Returns the board cell for a cell of the shape.
-// The left slot uses the board's first columns, the right slot the columns up to 7. In the middle slot the
-// shape's grid begins at column 2.
+// Returns the board cell whose picture this cell of the shape shows while the shape is in its slot. The left
+// slot uses the board's first columns, the right slot the columns up to 7. In the middle slot the shape's
+// grid begins at column 2.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;
@@ -237,7 +237,7 @@ void CVexaShapeLv::setCanPut(bool fits) {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
-        if (_tileTypeArr[i] == eEleColorChange)  // the element's animation covers the tile
+        if (_tileTypeArr[i] == eEleColorChange)  // an animation covers this tile, and fades in its place
             for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
@@ -279,7 +279,8 @@ void CVexaShapeLv::updateShapeColorNormal() {
 }
 
 void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putCell) {
-    // How far the shape stands out over the board, measured at the cell that is furthest outside.
+    // How many columns and rows the shape sticks out of the board, measured at the cell that is furthest
+    // outside.
     int outX = 0, outY = 0;
     const auto clamp = [this](Vec2 cell, int& dx, int& dy) { return _board->getPosInBoardRge(cell, dx, dy); };
     for (const Vec2 cell : cells) {
@@ -307,9 +308,9 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 void CVexaShapeLv::updateColorCustom() {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         if (_tileTypeArr[i] != eEleColorChange) continue;
-        _elements[i] = nullptr;  // the next line removes the element
+        _elements[i] = nullptr;  // removeAllChildren deletes the element
         _tiles[i]->removeAllChildren();
-        // Needs no scale: the pictures of its animation are as large as the tile.
+        // The sprite needs no scale, because the pictures of its animation are as large as the tile.
         Sprite* const change = Sprite::create();
         qj::node::addNode2Center(_tiles[i], change, 0);
         change->setPosition(change->getPosition() +

@@ -1,8 +1,8 @@
 #pragma once
 // One dealt shape of a level: it stands in its slot until the player drags it onto the board.
 //
-// In its slot the shape looks like a part of the board: each of its cells has the picture and shadow of a
-// certain cell there, so that the perspective is right.
+// In its slot the shape looks like a part of the board: each cell of the shape has the picture and shadow of
+// a certain board cell, so that the perspective is right.
 
 #include <string>
 #include <vector>

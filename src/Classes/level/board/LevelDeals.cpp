@@ -111,7 +111,7 @@ void CVexaBoardLv::dealOnceLeft(float /*seconds*/) {
 void CVexaBoardLv::onRelive() {
     over = _hasEnded = _endCounts = false;
     removeAllShapes();
-    _gameLayer->shapeSystemMsgLevelBegin();  // tiles may have moved since the last placement
+    _gameLayer->shapeSystemMsgLevelBegin();  // tells the dealing layer what the board is like now
     checkRefreshShapesByShapeSystem(true);
     saveWhenAppTerminate();
 }

@@ -36,7 +36,7 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 void CVexaBoardLv::waitForFlights() {
     constexpr float longestFlight = 3;
-    unschedule(&CVexaBoardLv::goOn);  // may still be scheduled from the turn before
+    unschedule(&CVexaBoardLv::goOn);  // the turn before may have scheduled `goOn`
     unschedule(&CVexaBoardLv::decideEnd);
     _patience = longestFlight;
 }

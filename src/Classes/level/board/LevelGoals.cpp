@@ -102,7 +102,7 @@ Vec2 CVexaBoardLv::getGoalPosition(int type, Vec2 fallback) const {
     return goal < 0 ? fallback : _tileLayer->convertToNodeSpace(_gameLayer->getGoalPos2World(goal));
 }
 
-// Lets the amount fly to its goal as a number.
+// Shows the collected amount as a number that flies from `worldPoint` to the goal.
 void CVexaBoardLv::play_achievedTargetGoalCount_ani(int type, int amount, Vec2 worldPoint) {
     Label* const label = Label::createWithBitmapFont(std::to_string(amount), "target_ziti.fnt");
     Node* const number = label ? label : Node::create();
@@ -206,7 +206,7 @@ int CVexaBoardLv::getAppearGoalElement() const {
         const int whole = _lvlCfgOrigin.goals[i].second;
         Count& count = counts[bringerOf(name)];
         count.come += whole - left;
-        // A fifth more than the goal needs.
+        // The game brings at most a fifth more of these elements than the goal needs.
         count.limit += static_cast<int>(static_cast<float>(whole) * 1.2f);
     }
     std::vector<int> candidates;

@@ -31,8 +31,8 @@ public:
 
     // ---- The dealing layer.
 
-    // Asks the dealing layer for new shapes. If it deals some, they are handed to
-    // CVexaBoardLv::refreshShapes. After that, onShapeRefreshEndByStrategy is called in any case.
+    // Asks the dealing layer for new shapes. Dealt shapes are handed to CVexaBoardLv::refreshShapes. Then the
+    // board's onShapeRefreshEndByStrategy is called, even if no shapes were dealt.
     virtual void requestShapeRefreshFromStrategy(bool /*relive*/) {}
     virtual void shapeSystemMsgLevelBegin() {}
     virtual void shapeSystemMsgDealPutShape(sGameInfo& /*info*/) {}

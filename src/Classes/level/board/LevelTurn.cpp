@@ -82,7 +82,7 @@ void CVexaBoardLv::onTouchEnded(Touch* touch) {
     if (isDragging()) return CBoardNN::onTouchEnded(touch);
     const Vec2 cell = touchAt(touch).first;
     CVexaTileLv* const tile = levelTileAt(cell);
-    if (tile && !tile->getLock()) tile->tileShake(cell);  // a flying tile is not there yet
+    if (tile && !tile->getLock()) tile->tileShake(cell);  // only a tile that has landed can be touched
 }
 
 // ---- Where the held shape would land.
@@ -221,7 +221,7 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
     const float delay =
         (magnetLine ? lightning : 0) + getSkin().getPerTileDisapperDeltaTime() * static_cast<float>(step);
     const RefPtr<CVexaTileLv> tile = levelTileAt(cell);
-    if (!tile || tile->getLock()) return delay;  // a flying tile is not there yet
+    if (!tile || tile->getLock()) return delay;  // a flying tile is cleared only after it has landed
     if (tile->hasNoHPCoverTile()) tile->dealCoverBeatWhenErase(1);
     if (tile->hasCoverTile()) {
         tile->dealCoverBeatWhenErase(1);
@@ -250,8 +250,8 @@ void CVexaBoardLv::letTilesReact() {
     forEachOf<CTileBomb>(manger<CTileBombManger>(), [this](CTileBomb* bomb) {
         if (!bomb->hasCoverTile() && bomb->bombStepDec()) dealBombAtTpos(bomb->getCell());
     });
-    // The placed shape may have brought enough balls for the cannons to close. While a ball still flies, this
-    // waits until the ball lands.
+    // The placed shape may have brought the last ball that the goal needs: then the cannons close. If a ball
+    // still flies, dealBallArrived closes the cannons when the ball lands.
     if (std::ranges::none_of(manger<CTileBallManger>()->getTiles(), &CVexaTileLv::getLock)) closeCannons();
 }
 
@@ -312,8 +312,8 @@ void CVexaBoardLv::dealTileArrivedAndCheckErase(CVexaTileLv* tile) {
     saveWhenAppTerminate();
 }
 
-// Clears the lines that landed tiles have made full. This is not a turn of the player: no other tile reacts,
-// and it does not count as a step.
+// Clears the lines that landed tiles have made full. This is not a turn of the player: special tiles do not
+// react, and `step` stays as it is.
 void CVexaBoardLv::landTiles(const std::vector<Vec2>& cells, const std::vector<int>& types) {
     const Cleared cleared = clearFullLines(cells, types);
     manger<CTileFlowerEatManger>()->setCanEat(1);
@@ -353,8 +353,8 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     _gameLayer->updateGoalByIdx(goal);
 }
 
-// After three turns in a row with a clear, one cell of the smallest shape becomes a tile that changes its
-// colour.
+// If at least the last three turns have all cleared lines, one cell of the smallest dealt shape becomes a
+// tile that changes its colour.
 void CVexaBoardLv::checkCreateMagnet() {
     if (_comboCount < 3) return;
     CVexaShapeLv* smallest = nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// What the level mode remembers of the player, apart from the levels.
+// Stores the player's best score in the level mode.
 
 #include "ui/core/CDataJsonSer.h"
 

@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // wait before a tile is pushed, to be multiplied by the push's strength
+    float shakeStagger = 0;  // seconds until a tile is pushed, for each unit of the push's strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
@@ -31,7 +31,8 @@ struct CbCfgLv {
 
     // The name of each element type. Several types can share a name.
     std::map<int, std::string> eleTypeNames = namesOfKinds();
-    // The first element type with each name. The shape catalogue fills this table when it is first used.
+    // For each name, the first element type that has it. The shape catalogue fills this table when it is
+    // first used.
     std::map<std::string, int> eleNameTypes;
 
     // The coins for clearing 0, 1, 2 and more lines at once.

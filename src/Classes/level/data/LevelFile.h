@@ -1,5 +1,5 @@
 #pragma once
-// What all level files have in common.
+// Reads those parts of level files that all kinds of levels have in common.
 
 #include <string>
 #include <utility>

@@ -33,8 +33,8 @@ struct TileKind {
     eEleTypeLv type = eEleNone;
     int numberInLevels = 0;  // the kind's number in levels of a theme; 0: the same as `type`
     char letter = 0;         // the letter for this kind in drawn levels
-    // Whether the tile covers 2 x 2 cells. In drawn levels its lower left cell has the letter as it is, and
-    // the three others have the letter in lower case.
+    // Whether the tile covers 2 x 2 cells. In drawn levels, the tile's lower left cell has the kind's letter,
+    // and the three other cells have that letter in lower case.
     bool isLarge = false;
     // The kind that the tile turns into as soon as it is made. eEleNone: the tile stays as it is.
     eEleTypeLv becomes = eEleNone;
@@ -44,8 +44,8 @@ struct TileKind {
     // The name of the goal that the kind counts for; several kinds can share a goal.
     std::string_view name = {};
     std::string_view sceneName = {};  // what scenes call the goal; empty: `name`
-    // How much one tile brings towards the goal. For glass, this is the number of hits that break it; towards
-    // the goal, any broken glass counts as 1.
+    // How much one tile brings towards the goal. Glass is an exception: for glass this is the number of hits
+    // that break it, and each broken glass adds 1 to the goal.
     int brings = 0;
     // Whether the goal can only be reached with tiles and covers that are on the board from the beginning.
     bool isScarce = false;

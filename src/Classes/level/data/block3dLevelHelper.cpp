@@ -15,7 +15,7 @@ using json11::Json;
 
 namespace {
 
-constexpr int firstShape = 201;  // level files add this to the ids of shapes
+constexpr int firstShape = 201;  // the number that level files use for the shape with the id 0
 
 // The present id for each shape id of old maps.
 constexpr int idsOfOldMaps[] = {0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  4,  24, 6, 25,

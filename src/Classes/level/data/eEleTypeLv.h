@@ -5,7 +5,7 @@ enum eEleTypeLv : int {
     eEleNone = 0,
 
     eEleNormal = 1,
-    eEleSolid = 2,  // a tile under a lid; as a cover, the lid itself
+    eEleSolid = 2,  // among the tiles: a tile under a lid; among the covers: the lid
     eEleMagnet = 3,
     eEleBall = 4,
     eEleMusicBox = 7,

@@ -32,7 +32,8 @@ struct sLvlCfgLv {
     int guideBlankMode = 0;
     std::vector<int> guideOrder;
     std::vector<engine::Vec2> guidePositions;
-    // Special elements in the cells of the first shapes: "se_<slot>_<cell>" and the element's name.
+    // Special elements in the cells of the first shapes. A key is "se_<slot>_<cell>", its value the name of
+    // the element.
     std::map<std::string, std::string> guideCellElements;
 
     // ---- What appears during the game.

@@ -65,7 +65,7 @@ bool lvblockController2::canPlay() const {
 
 // Returns the current level, or the last one when all are finished.
 int lvblockController2::levelToPlay() const {
-    // Asked first, because getNowLevelID may begin a new list of levels.
+    // getNowLevelID may begin the next journey, so it is called before getLevelCount.
     const int level = services->getNowLevelID();
     return std::clamp(level, 1, std::max(1, progress().getLevelCount()));
 }

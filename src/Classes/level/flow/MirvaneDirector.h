@@ -11,9 +11,9 @@
 #include "_Lib/LibTime.h"
 #include "engine/scene/Node.h"
 
-// Every seven days the next journey begins, which is a list of levels. After the last journey comes the first
-// again, where the player left it. The director is a node only to hear when the game goes to the background:
-// it stands in no scene.
+// Chooses the levels and keeps the player's progress. Every seven days the next journey begins, which is a
+// list of levels. After the last journey the first one goes on where the player left it. The director is a
+// node only to hear when the game goes to the background: it stands in no scene.
 class MirvaneDirector : public Block3dLevelDelegate, public engine::Node {
 public:
     static std::shared_ptr<MirvaneDirector> create();
@@ -36,12 +36,13 @@ public:
     int getLevelCount() const { return static_cast<int>(levelFiles.size()); }
     bool isAllFinish() const { return getLevelCount() < nowLevel; }
 
-    // True after the last level was finished, until the level list has shown that.
+    // Whether the player has finished the last level, and the level list has not shown that yet.
     bool isFirstFinish() const { return firstFinish; }
     // Lets isFirstFinish return false, because the level list has shown that all levels are finished.
     void setFirstFinish();
 
-    // Returns the time that is left of the seven days. When they are over, the next journey begins.
+    // Returns the time that is left of the present journey. If its seven days are over, begins the next
+    // journey first.
     LibTime getDeltaBy7();
 
     // Returns the hours until a journey begins that still has levels to play. Empty when the player has
@@ -99,8 +100,8 @@ private:
     // The number of the present period of seven days, counted from 1.
     int periods = 1;
     LibTime firstLogin;  // when the present seven days began
-    // While the clock is set back to an earlier period: when the present seven days really began. Zero: the
-    // clock is right.
+    // When the present seven days really began, if the clock has been set back to a time before that. Zero:
+    // the clock is right.
     LibTime laterLogin;
 
     std::string listPath, rootFile;

@@ -156,7 +156,7 @@ void lvblockController2::showPrivacy(bool show) {
 }
 
 // ---- Touches. A finger may slip as it lets go: that does not move the shape. A page may take the shape from
-// a finger. That finger can still rest on the screen while the next one drags.
+// a finger. That finger can still rest on the screen while another finger drags a shape.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
     // A touch that picks up nothing may be a second finger beside the one that drags. The recorded way of the

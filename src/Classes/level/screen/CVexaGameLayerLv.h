@@ -64,7 +64,7 @@ public:
     void updateShouZhiMoving(engine::Vec2 delta) override;
     void playShouZhiTouchEnd() override;
 
-    // ---- For screens that show more than this one. They override these functions.
+    // ---- Functions that derived screens override to show more.
 
     virtual void resetShapeGuang() {}
     virtual engine::Node* getCovers(int /*slot*/) { return nullptr; }

@@ -71,8 +71,8 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
         sum += (low + high) * 0.5f;
     }
 
-    // The holes in the dark: one for each cell that the shape will cover, and one for its slot. They are made
-    // a little larger, so that those of neighbouring cells join.
+    // The size of the hole in the dark that shows the shape's slot. Each cell that the shape will cover has a
+    // hole, too. All holes are made a little larger, so that those of neighbouring cells join.
     constexpr float slotSize = 156;
     const Vec2 slot = qj::node::posAtNode(shape, {0.5f, 0.5f}, true) - Vec2(slotSize / 2, slotSize / 2);
     const int columns = static_cast<int>(board->getMapCfg().mapSz.width);

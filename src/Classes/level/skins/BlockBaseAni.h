@@ -20,10 +20,10 @@ struct BlockBaseAniParams {
 // A level that a theme brings.
 struct BlockBaseAni_LevelConfig {
     engine::Size size{8, 8};
-    std::vector<std::vector<int>> tiles;      // {element type, column, row}
+    std::vector<std::vector<int>> tiles;      // for each tile: {element type, column, row}
     std::vector<std::vector<int>> tileLists;  // for each of `tiles`, its initial state
     std::vector<std::pair<std::string, int>> goals;
-    std::vector<std::vector<int>> covers;  // {element type, column, row}
+    std::vector<std::vector<int>> covers;  // for each cover: {element type, column, row}
     std::vector<eEleTypeLv> blockColors;   // what tiles that change their colour can become
     std::vector<std::string> randomTypes;  // what random tiles can leave behind; empty: the usual ones
 };

@@ -56,7 +56,7 @@ public:
         return nullptr;
     }
     virtual bool hasBlackShadow() { return true; }
-    // Returns how many seconds later each next tile of a cleared line disappears.
+    // Returns the seconds between the disappearance of one tile of a cleared line and that of the next tile.
     virtual float getPerTileDisapperDeltaTime() { return 0; }
     virtual float getShapeNormalScale() { return 0; }
     virtual float getTileScaleForBoard(int /*type*/) { return 0; }

@@ -47,7 +47,7 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
 // ---- Flowers.
 
 static bool isFood(const CVexaTileLv* tile) {
-    // A hidden tile is being eaten already.
+    // A tile that a flower is eating is hidden, and no food for another flower.
     if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;
     const int type = tile->getValue();
     return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);

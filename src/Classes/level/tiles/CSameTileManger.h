@@ -61,7 +61,7 @@ public:
     void initWithBoard(CVexaBoardLv* board) override;
     void checkEatTile();  // lets one flower eat a tile beside it, if any can
 
-    // Whether flowers may eat in this turn: 1, or 0 after a flower was cleared.
+    // 1: flowers may eat in this turn. 0: they may not, because a flower was cleared.
     int getCanEat() const { return canEat; }
     void setCanEat(int can) { canEat = can; }
 

@@ -12,11 +12,11 @@ public:
     void on2dTileErase() override;
 
 protected:
-    // The nodes that show a tile: its sprite, and what lies on it. blowUp and burst show how they disappear,
-    // each in one theme.
+    // The nodes that show a tile: its sprite, and what lies on the tile. They disappear by `blowUp` in the
+    // technical theme, and by `burst` in the gem theme.
     using Parts = std::vector<engine::Node*>;
     bool hasTecSkin() const;
-    // Returns `own`, or the colour of the shape that clears the tile.
+    // For a normal tile that a shape clears, returns the colour of the shape; otherwise returns `own`.
     int shownColor(int own) const;
     void blowUp(const Parts& parts, int color);
     void burst(const Parts& parts, int color, const std::function<void()>& begins);

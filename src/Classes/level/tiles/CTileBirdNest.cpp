@@ -68,7 +68,7 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     _board->goalAchieved(eEleBirdNest, 1, true);
     showBallCount(left);
 
-    // The nest's scene tells when a ball has arrived, so the nest stays until the last one has.
+    // The nest's scene tells when a ball has arrived, so the nest stays until its last ball is there.
     flights::whenNotified(_nestNode, "收集物飞行结束", [this, ball, left] {
         if (!ball->isVisible()) return;
         ball->setVisible(false);

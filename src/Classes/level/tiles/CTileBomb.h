@@ -13,7 +13,7 @@ public:
     int getPhase() const override { return _bombCount; }
     void setPhase(int count) override;
 
-    // Whether another bomb has hit this one. If so, it disappears without counting for a goal.
+    // Whether an explosion has hit this bomb. Such a bomb disappears without counting for a goal.
     virtual bool getDisappearByBombed() const { return _disappearByBombed; }
     virtual void setDisappearByBombed(bool bombed) { _disappearByBombed = bombed; }
 

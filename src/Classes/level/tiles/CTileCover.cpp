@@ -34,7 +34,8 @@ CTileCoverSolid::CTileCoverSolid(CVexaTileLv* tile) : CTileCover(tile, eEleSolid
 
 namespace {
 
-// What the scene calls its states and animations, by hit points.
+// The scene's names for the states and animations of the dome. The index is the number of hits that the dome
+// still takes.
 constexpr std::array states = {"无状态", "一级状态", "二级状态", "三级状态"};
 constexpr std::array cracks = {"", "一级消除动画", "二级消除动画", "三级消除动画"};
 
@@ -44,7 +45,7 @@ std::string nameFor(const std::array<const char*, 4>& names, int hitPoints) {
 
 constexpr const char* broken = "消除动画播放完成";
 
-// Returns the kind of cover that has the same name and takes this many hits.
+// Returns the kind of cover that has the same name as `coverType`, but breaks after this many hits.
 int thinnerKind(int coverType, int hitPoints) {
     const std::string_view name = findTileKind(coverType)->name;
     const auto kind = std::ranges::find_if(

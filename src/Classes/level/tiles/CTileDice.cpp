@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-// The tag of the action that moves the dice away, or ends it.
+// The tag of the action by which the dice leaps to another cell or disappears.
 constexpr int leaving = 1;
 
 CTileDice::CTileDice(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)

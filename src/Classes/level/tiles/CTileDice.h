@@ -14,7 +14,8 @@ public:
     void moveTo(engine::Vec2 cell, int steps, const std::function<void()>& done) override;
     bool beatWhenErase(float delay) override;
     float getTileScale() override { return 0.5f; }
-    // Only the dice that completes its goal disappears. The others leap to another cell.
+    // Shows how the dice disappears. Only the dice that completes the goal does so: any other leaps to a new
+    // cell.
     void on2dTileErase() override;
     // Whether the dice is about to leap. Its new cell is not known yet.
     bool isLeaving() const { return _points > 0; }

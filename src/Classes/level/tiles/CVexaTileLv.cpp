@@ -58,7 +58,7 @@ void CVexaTileLv::endErase() {
 }
 
 void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
-    // How a tile moves for each eDir that it is pushed to. Slanted pushes only move it up or down.
+    // The way that a pushed tile moves, for each eDir. A slanted push moves the tile only up or down.
     static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
     const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
     const float step = _block3dLevelConfig()->aniStepTime / 3;

@@ -24,7 +24,7 @@ public:
 
     // ---- What each kind of tile does in its own way.
 
-    // Called when a line is cleared through the tile, but not for tiles that simply disappear. If this
+    // Called when a line is cleared through a tile whose `canDisappearWhenErase` is false. If the function
     // returns true, the board takes the tile out of its table, and the tile removes its node itself.
     virtual bool beatWhenErase(float /*delay*/) { return false; }
     virtual bool canDisappearWhenErase() { return false; }
@@ -35,8 +35,8 @@ public:
     virtual void on2dTileErase() {}             // shows the end of the tile
     virtual void on3dTileErase() {}
 
-    // What stored games keep of a tile that changes from turn to turn, such as the count of a bomb. 0: there
-    // is nothing to keep.
+    // The state of a tile that changes from turn to turn, such as the count of a bomb. Stored games keep this
+    // number, unless it is 0.
     virtual int getPhase() const { return 0; }
     virtual void setPhase(int /*phase*/) {}
     json11::Json serialize() const override;
@@ -47,7 +47,7 @@ public:
 
     // ---- Coming onto the board, and leaving it.
 
-    float addSelf(bool animated);  // adds the node; returns the seconds until it has its full size
+    float addSelf(bool animated);  // shows the tile; returns the seconds until it has its full size
     void removeSelf();
 
     // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. The caller must see

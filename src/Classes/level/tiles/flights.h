@@ -14,7 +14,7 @@ namespace flights {
 // Returns where a node stands, as a point of the layer.
 engine::Vec2 placeIn(const engine::Node* layer, const engine::Node* node);
 
-// Makes the movement of a thing that flies by itself: fast at first, then slower.
+// Makes an action that moves a node from one point to another: fast at first, then slower.
 engine::FiniteAction* flyTo(engine::Vec2 from, engine::Vec2 to);
 
 // ---- Scenes with visual logic.
@@ -23,7 +23,7 @@ engine::FiniteAction* flyTo(engine::Vec2 from, engine::Vec2 to);
 // there is no such file.
 engine::Node* addScene(const std::string& file, engine::Node* parent);
 
-// Returns the arguments that tell a scene's function where to move something: to this point.
+// Returns the arguments with which a scene's function moves something to this point.
 CompoZintra::Texts target(engine::Vec2 worldPoint);
 
 void whenNotified(engine::Node* scene, const std::string& notification, std::function<void()> heard);
