@@ -57,7 +57,7 @@ bool Desktop::launch(int width, int height) {
     const SDL_Rect place = windowOnDisplay(nullptr);
     GLView::setDefaultFrameSize(hasSize ? width : place.w, hasSize ? height : place.h);
     useUtf8();
-    // While Java starts, the whole process has the user's locale for a moment, in which 1.5 may read "1,5".
+    // Java sets the user's locale for the whole process while it starts, and some locales write 1.5 as "1,5".
     // This thread keeps the locale "C".
     uselocale(newlocale(LC_ALL_MASK, "C", nullptr));
     const std::string logs = FileUtils::getInstance()->writablePath() + "logs/";
@@ -95,8 +95,8 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// Draws the game, or the ad that covers it, again if the window has lost its picture. Called while no frames
-// run.
+// If the window has lost its picture, draws it anew: the game, or the ad that covers the game. Called while
+// no frames run.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
     if (FullScreenAd::isShown()) {
@@ -149,6 +149,6 @@ bool Desktop::savePicture(const std::string& file) {
     director->getRenderer()->capture(std::filesystem::absolute(file),
                                      [&saved](bool written, const std::string&) { saved = written; });
     director->drawScene();
-    director->getScheduler()->update(0);  // calls the function that `capture` was given
+    director->getScheduler()->update(0);  // runs the function above that sets `saved`
     return saved;
 }

@@ -1,7 +1,6 @@
 #pragma once
-// Stands in for what would cover the game on a phone: an ad, or what a button of the game opens, such as the
-// store. The window shows a card with a text about it until a click or Escape closes the card. Meanwhile the
-// game is in the background.
+// Shows a card in place of the ads, store pages and other screens that would cover the game on a phone. The
+// card tells what it stands for, until a click or Escape closes it. Meanwhile the game is in the background.
 
 class FullScreenAd {
 public:

@@ -7,9 +7,9 @@
 #include <vector>
 
 struct Options {
-    int width = 0, height = 0;  // size of the window in pixels; 0: the player has named none
+    int width = 0, height = 0;  // size of the window in pixels; 0: the player has not chosen one
     std::optional<int> frames;  // number of frames after which the program ends
-    // Seconds by which the game's time moves on in each frame; not given: like real time.
+    // Seconds by which the game's time moves on in each frame. Without a value the game runs in real time.
     std::optional<float> step;
     std::optional<std::string> touches;
     std::optional<std::string> picture;

@@ -76,8 +76,8 @@ bool canKeepStores(const std::string& folder) {
         if (!isStore && !isUnfinished) continue;
         const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
                             access(file.parent_path().c_str(), W_OK | X_OK) == 0;
-        // ENOENT means that the file is gone, which is no problem: a game that was just closed has finished
-        // writing it and given it the store's name.
+        // ENOENT means that the file has just disappeared. That is no problem: a game that was being closed
+        // has finished this store and renamed it.
         if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
@@ -119,8 +119,8 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-// Tells whether a window can be opened that the player sees. If the player has chosen a video driver for SDL,
-// that driver need not show anything.
+// Tells whether a window can be opened that the player sees. A video driver that the player has chosen for
+// SDL is always accepted, even if it shows nothing.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return startSdl(SDL_INIT_VIDEO);
     return Desktop::hasDesktop() && startSdl(SDL_INIT_VIDEO) && Desktop::isSeen();
@@ -162,10 +162,10 @@ void listenToSignals() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    // By default SDL asks for a sound buffer of 23 ms, and on a busy machine the sound has gaps.
+    // Asks for a sound buffer of 40 ms. With SDL's own choice, 23 ms, the sound has gaps on a busy machine.
     setenv("PULSE_LATENCY_MSEC", "40", 0);
-    // Without this, SDL 3 counts the windows of programs written for SDL 2 in pixels, however small the
-    // pixels are.
+    // Programs written for SDL 2, such as this one, may run on SDL 3. Without this setting SDL 3 measures
+    // their windows in pixels, so that they are tiny on a dense display.
     setenv("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", 0);
     // Sets the names that the desktop shows for the window, also on Wayland, and for the game's sound.
     // Without them SDL takes the name of the program's file.

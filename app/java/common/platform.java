@@ -63,8 +63,8 @@ public final class platform {
         return Phone.answer("platform.prepareReloadUserDefault", false);
     }
 
-    // ---- The key-value store. A "long" is stored and read as an int; only the reader without a fallback
-    // returns a real long.
+    // ---- The key-value store. Despite their names, `setLongForKey` and `getLongForKey` with a fallback
+    // handle ints. Only `getLongForKey` without a fallback returns a long.
 
     public static void setIntForKey(String key, int value) {
         Phone.note("platform.setIntForKey", key, value);
@@ -99,8 +99,8 @@ public final class platform {
     }
     public static void convertOldKVData() { Phone.note("platform.convertOldKVData"); }
 
-    // ---- Remote settings. All but the texts are returned as longs: false as 0, true as another number, and
-    // a fraction without its decimals.
+    // ---- Remote settings. Settings that are not texts are returned as longs: false as 0, true as another
+    // number, and a fraction without its decimals.
 
     public static String getGoogleRemoteConfigString(String key) {
         return Phone.answer("platform.getGoogleRemoteConfigString", "", key);

@@ -274,8 +274,8 @@ CBoard::Fall CBoard::dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir
 
 void CBoard::randomBoard(bool onlyOccupied, bool instant) {
     const PosInfo info = posInfo();
-    // Keeps all entities alive: the board drops an entity if another one takes its cell before it has moved
-    // away.
+    // Keeps all entities alive. The board lets go of an entity when another one takes its cell, even if the
+    // entity itself has not moved yet.
     const engine::RefVector<CEntity*> all(info.entities);
     const std::vector<Vec2> targets =
         VecSample(onlyOccupied ? info.entityCells : info.cells, static_cast<int>(all.size()));

@@ -144,9 +144,9 @@ public:
     };
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
-    // Slides whole lines in the direction `slideDir`. The first cell of a line, at the map's edge on the side
-    // `lineDir`, leads: the line slides as far as the entity in that cell can. If the cell is empty, the line
-    // stays. The first line always stays, and no other line slides past it.
+    // Slides whole lines in the direction `slideDir`. Each line begins at the map's edge on the side
+    // `lineDir`. It slides as far as the entity in its first cell can, and stays if that cell is empty. The
+    // first line always stays, and no other line slides past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.

@@ -54,7 +54,7 @@ public:
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    // Returns the held shape's place in the tray; (-1, -1) when there is none or it has not moved.
+    // Returns the held shape's place in the tray; (-1, -1) if none is held or the finger has not moved it.
     engine::Vec2 getCurPt() const;
     // Returns the board's cell under the top left of the held shape. The shape may not fit there. (-1, -1)
     // while the board does not show where the shape would land.
@@ -118,8 +118,8 @@ protected:
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
-        // The touch whose finger moved on before the shape was lifted; null if none did. The lifted shape
-        // catches up with this finger.
+        // The touch that began to drag the shape before the shape was lifted; null if none did. Once lifted,
+        // the shape catches up with the finger.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {

@@ -50,9 +50,9 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
-// Moves the shape with the finger, but only once the finger has moved further than fingers tremble. Otherwise
-// a mere tap would drop the shape on the board above it. A quick finger may get that far before the shape is
-// lifted: the shape then catches up with it, even if the finger rests by that time.
+// Moves the shape with the finger. A touch must first move by more than fingers tremble, since a mere tap
+// would otherwise drop the shape on the board above it. If the finger does so before the shape is lifted, the
+// shape catches up as soon as it is lifted.
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
     if (!isHeldBy(touch)) return;
@@ -99,7 +99,7 @@ void TrayBoard::_shapeBeginMove(int slot) {
     assert(shape);
     shape->finishEntrance();
     shape->setShapeStatus(eShapeDragged, true);
-    // A clear may just have made room, which the shapes in the tray show only later.
+    // The shape may fit only since the last clear. Shapes in the tray are told of that later.
     if (!shape->getCanPut() && isCanPutOfPosArr(shape->getCells())) shape->setCanPut(true);
 }
 
@@ -170,8 +170,8 @@ std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, 
         block3dSorbInfo{getPutTposOfShape(shape, guided), shape->getCells(), true});
 }
 
-// Who copies the hand of a guide brings the finger to the outlined cells, not the shape, which hangs above
-// the finger. A finger is about as wide as a cell.
+// Players who copy the guide's hand bring their finger to the outlined cells, while the shape hangs above the
+// finger. A finger is about as wide as a cell.
 bool TrayBoard::isFingerOnGuidedCells(const TrayShape* shape) const {
     const Vec2 target = getNextShapeArmTpos();
     if (hand.touch == -1 || getNextShapeOpIdx() == -1 || !isShapeCanPutAt(shape->getCells(), target))
@@ -222,10 +222,9 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Moves the shape back to `before`, its place before the finger slipped. If the shape is far away from there,
-// the finger did not slip: the player has thrown the shape. If it is very near, nothing is done either: every
-// finger moves a little as it leaves the screen. `nowhere` means that the player only tapped the shape. Then
-// the shape returns to its slot even after the smallest movement.
+// Moves the shape back to `before` if the finger only slipped as it left the screen. If the shape is far away
+// from `before`, the player has thrown it, and if it has hardly moved, nothing is done. After a mere tap
+// `before` is `nowhere`: the shape then returns to its slot, even if it has hardly moved.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

@@ -6,8 +6,8 @@ using engine::Vec2;
 
 namespace {
 
-// If a shape does not fit where it is, places are looked for at these distances from it, in points of the
-// tray. Of equally near places the first is taken.
+// A shape that does not fit where it is may fit nearby. These are the distances to the four places that are
+// tried, in points of the tray. Of equally near places the first is taken.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace

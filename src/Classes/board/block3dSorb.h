@@ -9,7 +9,7 @@
 
 // The board's cell that is nearest to a shape.
 struct ShapePlace {
-    // Where in the world the shape was assumed to be; (-1, -1): where it really is.
+    // The point in the world for which `cell` was looked up; (-1, -1): the shape's own place.
     engine::Vec2 position;
     engine::Vec2 corner;        // the middle of the shape's top left cell, on the game layer
     engine::Vec2 cell;          // the board's cell under `corner`

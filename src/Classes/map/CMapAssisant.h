@@ -65,8 +65,8 @@ public:
     eDir dirFromVector(const CVector& vector) const;
     engine::Vec2 distanceByDir(eDir dir) const;  // the way to the neighbour, in pixels
     // Returns the direction of the neighbour that is `distance` pixels away; eDirNone when there is none. On
-    // maps of squares a positive y points down here, unlike in distanceByDir. On hexagons, (0, 0) gives a
-    // direction, too.
+    // maps of squares a positive y means down, although distanceByDir returns a negative y for down. On
+    // hexagons, (0, 0) gives a direction, too.
     eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;

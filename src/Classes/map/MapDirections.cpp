@@ -11,10 +11,10 @@ using engine::Vec2;
 
 namespace {
 
-// For each direction, the way from a cell to its neighbour; y points up. hexDistances is for eMapHexCol,
-// hex2Distances for eMapHexRow and isoDistances for eMapIso. 1 stands for half a tile, but for three quarters
-// of a tile from one column of eMapHexCol, or one row of eMapHexRow, to the next. (0, 0): there is no
-// neighbour.
+// For each direction, the way from a cell to its neighbour, in half tiles; y points up. (0, 0): there is no
+// neighbour. hexDistances is for eMapHexCol, hex2Distances for eMapHexRow and isoDistances for eMapIso.
+// Hexagons overlap: from one column of eMapHexCol, or one row of eMapHexRow, to the next, 1 stands for three
+// quarters of a tile.
 constexpr CMapAssisant::Offsets hexDistances = {
     {{0, 2}, {0, 0}, {0, -2}, {0, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr CMapAssisant::Offsets hex2Distances = {
@@ -36,9 +36,9 @@ constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Tells which straight directions lead to the same cells as two of a hexagon's six sides. Every second column
-// (or row) of hexagons is shifted by half a tile, so two sides lead to cells in the same row (or column).
-// `sides` names these two sides, `steps` the straight directions.
+// Every second column (or row) of hexagons is shifted by half a tile. So two of a hexagon's six sides,
+// `sides`, lead to cells of its own row (or column). The straight directions `steps` lead to the same two
+// cells.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];

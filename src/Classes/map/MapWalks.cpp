@@ -115,8 +115,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
                     run.push_back(cell);
                     if (!isWild(value)) current = value;
                 } else {
-                    // The new run also takes the wild cells just before it, unless the run that ends here is
-                    // long enough and keeps them.
+                    // A new run begins here. It also takes the wild cells just before it, unless they belong
+                    // to a run that is long enough.
                     if (run.size() < static_cast<size_t>(std::max(minimum, 0)))
                         for (Vec2 before = tposAtTpos(cell, dir);
                              beValidLoc(before) && isWild(tileGidAt(before)) && !endsRun(before);

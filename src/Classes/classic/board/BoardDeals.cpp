@@ -41,7 +41,8 @@ bool CVexaBoard::refreshShapesIfNeeded(bool relive, const Deal& forced) {
                           : checkRefreshShapesByNormal(relive, forced);
 }
 
-// Deals what the recorded game dealt. Returns false when there is no such deal, as in a normal game.
+// Deals the shapes that come next in the recorded game. Returns false when there are none, as in a normal
+// game.
 bool CVexaBoard::dealRecorded() {
     if (logMode == eLogModeNormal) return false;
     const Deal recorded = getRefreshPatterns();

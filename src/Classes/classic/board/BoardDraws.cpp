@@ -48,8 +48,8 @@ constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1
 constexpr Levels levelsByScore22[] = {
     {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
 
-// For how many minutes of play a high score counts as new, by the high score. While the high score is new,
-// some rules deal by other tables.
+// How many minutes of play a high score counts as new: the higher the score, the longer. While the high score
+// is new, some rules deal by other tables.
 using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
@@ -200,7 +200,7 @@ Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
         int solves = 0, eraseCount = 0, maxErase = 0;
-        // A deal that was chosen by difficulty is known to be solvable.
+        // A deal with `candidates` was chosen by difficulty, from deals that can all be placed.
         const bool solvable =
             draw.candidates > 0 || beShapePatternsCanSolve(draw.deal, &solves, &eraseCount, &maxErase, 1);
         if (!solvable && tries < g_bCfg.dealSolveTries) continue;

@@ -122,8 +122,8 @@ void CVexaBoard::reportDebugInfo() const {
                                          game.score, game.step));
 }
 
-// Reports the scores of the first five games after the guide levels, which say how good the player is. A game
-// that the player has left and resumed counts once, with its last score.
+// Adds up the scores of the first five games after the guide levels and reports the sum, which says how good
+// the player is. A game that the player has left and resumed counts once, with its last score.
 void CVexaBoard::reportEarlyGames() {
     constexpr int first = 4, last = 8;
     if (playerLevel < first || playerLevel > last) return;
@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports 1 if the sum of the five scores is in a range. Reports 0 only if the sum was in the range
-    // before, since the last of the five games may end twice.
+    // Reports 1 if the sum of the five scores is in a range. The last of the five games may end twice: if the
+    // sum has left the range by the second time, reports 0.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

@@ -101,8 +101,8 @@ bool BoardFeedback::countCombo(bool cleared) {
     return true;
 }
 
-// Returns the point, moved away from the board's upper and lower edge if it is too near. Texts about the last
-// clear may still be seen there.
+// Returns the point, or one further inside if it is too near to the board's upper or lower edge. Texts about
+// the last clear may still be seen there.
 Vec2 BoardFeedback::keepOffEdges(Vec2 worldPoint) const {
     constexpr float above = 115, below = 150;
     Node* const tiles = board->getGameLayer();

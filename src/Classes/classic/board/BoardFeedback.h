@@ -34,7 +34,7 @@ private:
 
     CVexaBoard* const board;
     BoardScreen* const screen;
-    int combo = 0;  // number of clears in a row, from 1 to 5 and then from 1 again; 0: no combo
+    int combo = 0;  // number of clears in the combo, from 1 to 5 and then from 1 again; 0: no combo
     int life = 3;   // how many more placements without a clear will end the combo
     // All effects that still run; null once the board has left the screen.
     std::shared_ptr<Runs> runs = std::make_shared<Runs>();

@@ -55,8 +55,8 @@ Json CVexaBoard::getStateData() const {
 
 void CVexaBoard::saveWhenAppTerminate() {
     if (logMode != eLogModeNormal || hasLeft) return;
-    // Whether the dealing layer would deal for the stored game. Guide levels are not stored in that case,
-    // because the dealing layer does not know their shapes.
+    // Whether the dealing layer deals once the game is opened again. Guide levels are not stored in that
+    // case, because the dealing layer does not know their shapes.
     const bool isOthers = g_bCfg.useShapeSystem();
     if (isNormalMode() && guide.running && (getNextShapeOpIdx() != -1 || isOthers)) return;
     _saveData(gameKey, getStateData(), false);
@@ -80,8 +80,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);
     game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
-    // Leaving a game raises the player's level by 1, for the next game. When the game is resumed instead, it
-    // gets its own level back.
+    // After the player has left a game, `playerLevel` begins as the number of the next game. A game that is
+    // resumed gets its own number back.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
     game.trashUsed = readUpTo(state["_trashUsed"]);

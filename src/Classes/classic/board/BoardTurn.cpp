@@ -306,8 +306,8 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     checkGameOverLater(endTime, true);
 }
 
-// Asks for new shapes if none are left. The check for the end of the game then waits until they have come;
-// otherwise it follows after `endTime` seconds.
+// Asks for new shapes if the tray is empty; the board then checks for the end of the game when they have
+// come. If the tray still holds a shape, the check follows after `endTime` seconds.
 void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;

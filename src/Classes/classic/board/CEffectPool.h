@@ -12,8 +12,8 @@ public:
     // that the launch is not held up.
     void init();
 
-    // Returns a burst effect, which the caller must give back. Returns null when its scene file cannot be
-    // read.
+    // Returns a burst effect, which the caller must hand to `giveBack` after use. Returns null when the
+    // effect's scene file cannot be read.
     engine::Node* getEffectLayer();
     void giveBack(engine::Node* effect);
 

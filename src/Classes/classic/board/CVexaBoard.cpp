@@ -163,8 +163,8 @@ void CVexaBoard::startNewGame() {
 
 void CVexaBoard::startDealing() {
     if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
-    // The stored game may still wait for the shapes of a watched advertisement, or none of its shapes may
-    // fit.
+    // Deals shapes if the tray is empty. A stored game may still wait for the shapes of a watched video. If
+    // the tray is not empty, its shapes may fit nowhere.
     if (!refreshShapesIfNeeded(game.justVideoLooked != 0, {})) endIfNoneFits();
 }
 

@@ -54,8 +54,8 @@ public:
     // ---- The stored game.
 
     // Returns the game as it is to be stored, without the lines that the last placement clears. A lost game
-    // is stored as over only when the player's statistics count it. Until then, a lost game that is opened
-    // again ends again.
+    // is marked as over only once the player's statistics count it. If the program is killed before that, the
+    // game ends again after the next start.
     json11::Json getStateData() const;
     // Stores the game, if it is a normal one. Called after each change, because the program may be killed at
     // any moment. In the middle of a guide level nothing is stored, so that the level begins anew.
@@ -103,7 +103,7 @@ public:
     void onScoreArrived();  // called when points that fly to the screen's score arrive there
     void pause() override;  // pauses the board, and the points that fly to the score
     void resume() override;
-    void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers: all later points count twice
+    void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers: doubles all points from now on
     int getDebugScoreFactor() const { return debugScoreFactor; }
 
     void showFlashBig();  // lets a light run over the tiles
@@ -119,7 +119,7 @@ public:
     bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
 
     // Takes the dealing layer's answer: global ids of shapes. An answer that this board does not wait for is
-    // dropped. If the answer has no shapes, the board deals by itself.
+    // dropped. If the answer is not a complete deal, the board deals by itself.
     void onDealAnswer(bool solvable, const std::vector<int>& ids);
     void refreshShapes(const std::vector<int>& ids);
     void onShapeRefreshEndByStrategy();
@@ -258,8 +258,8 @@ private:
     // added.
     int64_t startTime = 0;
     int64_t lastClearTime = 0;  // when lines were last cleared, in milliseconds; 0: not yet
-    // Seconds that the effects of the last clear take. If new shapes are dealt, the check for the end of the
-    // game still waits for these effects.
+    // Seconds that the effects of the last placement take. If new shapes are dealt after it, the check for
+    // the end of the game follows this long after the deal.
     float clearEndTime = 0;
     bool awaitsDeal = false;   // whether the board waits for an answer of the dealing layer
     bool stepIsDue = false;    // whether the next check for the end of the game adds 1 to `game.step`

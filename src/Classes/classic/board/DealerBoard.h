@@ -37,10 +37,12 @@ public:
     // Returns a random deal, with a pattern for each slot. Boards that replay a game return the recorded
     // deal.
     virtual Deal getRefreshPatterns();
-    // Returns a deal of this level of difficulty, from 1 (easy) to 5. It is chosen from random deals whose
-    // shapes can all be placed. `candidates` receives the number of these deals.
+    // Returns a deal of this level of difficulty, from 1 (easy) to 5: see getHardEasyPatterns, which also
+    // sets `candidates`.
     Deal getPatternsByLvl(int level, int* candidates);
-    // Tries random deals and chooses one by how hard it is: see dealAtRank.
+    // Makes `tries` random deals, sorts those that can be placed completely from easy to hard, and returns
+    // the one at `rank`: see dealAtRank. `candidates` receives the number of sorted deals. On a nearly empty
+    // board returns a deal with many cells instead and leaves `candidates` alone.
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
     // Returns the deal with the most cells out of `draws` random ones.
     Deal getMaxTilePattern(int draws);
@@ -81,7 +83,7 @@ protected:
     bool useShapeSystem;                       // whether the dealing layer deals, in place of the board
     BoardGame game;
     HighScore high;
-    int easyDraws = 0;  // how many of the next deals are easy, after a relive
+    int easyDraws = 0;  // how many easy deals are still to come after a relive
 
 private:
     struct Draw {
@@ -95,13 +97,13 @@ private:
     std::vector<int> getPatternIdxQueue();
 
     int speciesCount = 0;
-    // The next patterns, for rules that deal every pattern once before any pattern comes again.
+    // The patterns to deal next, for rules that deal every pattern once before any comes again.
     std::queue<int> queue;
 
-    // For developers: how many deals needed more than one try, and how many further tries a deal needed at
-    // most.
+    // For developers: the number of deals that needed more than one try, and the most tries that failed
+    // before a deal.
     int diedDeals = 0, mostTries = 0;
-    // For developers, about the last deal that needed more than one try: whether even its last try could not
-    // be placed completely.
+    // For developers: whether the last deal that needed more than one try could not be placed completely in
+    // the end.
     bool lastUnsolvable = false;
 };

@@ -21,7 +21,7 @@ void placeByPosition(const LibEffectRunParams& run) {
 
 using Notice = std::function<void(const std::string& key, const std::string& parameter, Node* node)>;
 
-// Starts a function of the node's visual logic. From here on the node keeps the run alive.
+// Starts a function of the visual logic of the run's node. From then on the node keeps the run alive.
 void start(const EffectRun& run, const char* function, const CompoZintra::Texts& texts = {},
            const Notice& other = nullptr) {
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(run->node);
@@ -53,8 +53,8 @@ void HalvoEffect3::onRun(const EffectRun& run) {
     const int combo = static_cast<const HalvoEffectRunParams3&>(*run).combo;
     placeByPosition(*run);
 
-    // The node that must be seen completely. The effect's scene names it while the functions below start;
-    // nodes that the scene names later are ignored.
+    // The part of the effect that must not reach over the edge of the screen. The effect's visual logic names
+    // this node while the two functions below start; nodes that it names later are ignored.
     const auto area = std::make_shared<engine::WeakPtr<Node>>();
     const auto takeArea = [asked = std::weak_ptr(area)](const std::string& key, const std::string& parameter,
                                                         Node* node) {

@@ -36,8 +36,8 @@ public:
     void onRun(const EffectRun& run) override;
 };
 
-// Shows how many clears came in a row. `onRun` takes HalvoEffectRunParams3. If the effect would reach over an
-// edge of the screen, it is moved so that it can be seen completely.
+// Shows the number of clears in a combo. `onRun` takes HalvoEffectRunParams3. If the effect would reach over
+// an edge of the screen, it is moved so that it can be seen completely.
 class HalvoEffect3 : public FeedbackEffect<HalvoEffect3> {
 public:
     static constexpr char file[] = "科技版反馈_反馈效果_连消.lumora";

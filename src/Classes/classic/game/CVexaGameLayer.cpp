@@ -70,8 +70,8 @@ void CVexaGameLayer::_initUI() {
     setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
-    // Where the dealing layer deals, the modes do not differ, and their button is hidden: it would only begin
-    // the same game anew, with its guide levels.
+    // The mode button is hidden if the dealing layer deals. All modes are alike then, and the button would
+    // only begin the same game anew, with its guide levels.
     setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
@@ -237,8 +237,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating at the start of every tenth game, but not when that game is resumed. A game is resumed
-// when `getLevel` gives another number than the board: it is then the number of the next game.
+// Asks for a rating at the start of every tenth game, but not when that game is resumed. While a game is
+// resumed, `getLevel` returns the number of the next game, and the board knows its own.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();
@@ -286,12 +286,13 @@ void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
     if (!_board->isGuiding()) showAdReturnIsButtonValid("7");
 }
 
-// Closes the page over the board as its own button does. Returns false when there is none that can be closed.
+// Closes the pause menu, the offer to go on or the rating page, as the page's own button does. Returns false
+// when none of them is open.
 bool CVexaGameLayer::closePageAbove() {
     if (_pauseOpen) {
         CompoZintra::GetOrCreateFrom(_pauseLayer)->pressButton("goOn");
     } else if (_reliveLayer) {
-        // While the page leaves, touches are off, and so is the key.
+        // While the page closes, touches are off, and the back key does nothing either.
         if (interactive) onReliveClose(nullptr, Control::TouchUpInside);
     } else if (ratePopup) {
         onRateCloseClick(nullptr, Control::TouchUpInside);
@@ -347,7 +348,7 @@ int CVexaGameLayer::getFirstLaunchSec() {
 }
 
 // Returns whether the player has begun more than `level` games after the three guide levels. While a game
-// that was left is resumed, `getMaxLevel` is one too high, which is taken into account.
+// that was left is resumed, `getMaxLevel` also counts the next game, which is subtracted here.
 bool CVexaGameLayer::maxLevelGreaterThan(int level) {
     const bool isCounted = _board->getPlayerLevel() < g_data->getLevel();
     return level < KestroFile::getInstance()->getMaxLevel() - isCounted - 3;

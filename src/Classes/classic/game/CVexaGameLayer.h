@@ -82,7 +82,7 @@ public:
     bool isEnableChallenge() const;  // returns whether the level mode is open to this player
     void _openPause();
     void _closePauseLayer(const Callback& closed);
-    void _closePausePop();  // opens the pause menu if the game is paused but the menu is closed
+    void _closePausePop();  // despite its name, opens the pause menu, if the game is paused without it
     void _onRestartPop();
     void _ctrlGamePause(bool pause) override;  // pauses the board, or lets it go on
     void _updateEfxControlBtnImg() override;

@@ -4,7 +4,7 @@
 #include <string>
 
 struct RewardOffer {
-    std::string page;        // the ad page whose rules hold for the offer
+    std::string page;        // name of the ad page that shows the offer's videos
     int limit = 0;           // how many videos may be watched in a game
     std::string buttonFile;  // the scene file of the offer's button; empty: no button
 };

@@ -119,8 +119,8 @@ void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
     endReliveOffer();
 }
 
-// Closes the offer and goes on to the game-over page. The offer's dark background stays until that page has
-// taken the board's place.
+// Closes the offer and goes on to the game-over page. The offer's dark background stays until the game-over
+// page has taken the board's place.
 void CVexaGameLayer::endReliveOffer() {
     const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
     const auto goOver = [this, dark] {

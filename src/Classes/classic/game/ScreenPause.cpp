@@ -54,7 +54,7 @@ void CVexaGameLayer::_openPause() {
     CompoZintra::runFunc(_pauseLayer, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
 }
 
-// Pauses the board, so that the game cannot end below the menu, or lets it go on.
+// Pauses the board or lets it go on. It is paused below the menu, so that the game cannot end there.
 void CVexaGameLayer::_ctrlGamePause(bool pause) {
     _gamePaused = pause;
     if (pause) {

@@ -26,7 +26,8 @@ public:
     void saveData();
     void loadPlayingModeInfo();  // takes over the mode that `_playModeIdx` names; call this after changing it
 
-    // Returns the number of the player's present game in this mode, from 1. Null stands for the present mode.
+    // Returns the number of the player's game in this mode, from 1. After a game has ended or was left, this
+    // is the number of the next one. Null stands for the present mode.
     int getLevel(const ModeCfg* mode = nullptr);
     void setLevel(int level);  // sets the number of the game in the present mode
     std::string getLevelKey(const ModeCfg* mode) const;

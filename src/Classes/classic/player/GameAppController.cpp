@@ -9,7 +9,7 @@ namespace GAC {
 
 namespace {
 
-// Returns the luck that a player gets for a break between two times, which are given in seconds since 1970.
+// Returns how lucky the next deals should be after a break. `from` and `to` are in seconds since 1970.
 int luckAfterPause(double from, double to) {
     const double hours = (to - from) / 3600;
     if (hours > 72) return 10;

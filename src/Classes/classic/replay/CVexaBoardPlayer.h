@@ -1,6 +1,6 @@
 #pragma once
-// Shows a recorded game: deals its shapes, drags them along their recorded ways, and goes on after a video
-// where that game did.
+// Shows a recorded game: deals the same shapes and drags them along the recorded ways. If the recorded game
+// went on after its end, for a watched video, the replay goes on, too.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// A classic board that begins as a recorded game did, and has that game's log.
+// The base of the boards that use a recorded game: begins in the state in which that game began, and reads
+// its deals and moves.
 
 #include <memory>
 

@@ -7,8 +7,8 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// Moves on to the next recorded deal. A deal that is the log's last operation is not found if moves come
-// before it.
+// Moves on to the next recorded deal. If moves come before that deal and it is the last operation of the log,
+// it is not found.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

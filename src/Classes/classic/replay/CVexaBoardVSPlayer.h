@@ -1,5 +1,5 @@
 #pragma once
-// The recorded opponent beside the player's own board. When its game ends, no game-over page opens.
+// The board of a recorded opponent, beside the player's own. Its end opens no game-over page.
 
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 

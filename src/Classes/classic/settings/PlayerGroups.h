@@ -1,5 +1,5 @@
 #pragma once
-// The player's group. Behaviour of a single group depends on that group's record, such as _group19.
+// The player's group. Code for a single group asks whether that group's record, such as _group19, is current.
 
 #include <algorithm>
 #include <array>

@@ -9,7 +9,7 @@ enum eRewardType : int {
     eRewardWillDie = 7,        // new shapes, once in a game; offered after placements
     eRewardWillDieAlways = 8,  // new shapes, as often as one likes; offered after placements
     eRewardRefreshSmall = 9,   // new small shapes, offered from the start of a game
-    eRewardNone = 10,          // nothing; in return, no pattern comes twice in a deal
+    eRewardNone = 10,          // no reward; but a deal never has the same pattern twice
 };
 
 inline int g_rewardType = eRewardRelive;

@@ -14,7 +14,7 @@ struct CVexaShape2 {
     std::vector<engine::Vec2> cells;
 };
 
-// The best way to place the shapes in one order. Its pointers lead into the list of shapes that was solved.
+// The best way to place the shapes in one order. `order` points to the shapes that solveShapes was given.
 struct sSolveInfo {
     std::vector<engine::Vec2> points;       // for each shape in `order` the cell of its top left corner
     int lines = 0;                          // lines cleared on the way
