@@ -1,5 +1,5 @@
 #pragma once
-// Reports conversions to Google: what players do who may have come through an ad.
+// Reports to Google what the player does. Google answers whether an ad has led to the installation.
 
 #include <string>
 

@@ -9,7 +9,7 @@ namespace adsource {
 
 enum AdSourceFromType : int {
     FROM_FACEBOOK_API = 0,
-    FROM_S2S = 1,  // the company's own server
+    FROM_S2S = 1,  // the company's own server has answered
     FROM_REFERRER_BROADCAST = 2,
     FROM_GOOGLE_REFERRER = 3,
     FROM_GOOGLE_S2S = 4,
@@ -41,7 +41,7 @@ struct AdSource {
 
     // Returns the channel's number, from 0 to 11; 12 for an unknown channel, 13 when there is none.
     int getChannelPlatform() const;
-    std::string getProcessedFbDeeplink() const;  // the link, shortened to at most 100 bytes
+    std::string getProcessedFbDeeplink() const;  // the link from Facebook, shortened to at most 100 bytes
 };
 
 }  // namespace adsource

@@ -85,7 +85,7 @@ void AdSourceUtils::takeS2SReply(const std::string& reply) {
     if (count != 6 && count != 9) return;
 
     const auto text = [&](size_t place) { return values[place].string_value(); };
-    const size_t network = count - 4;  // position of the campaign id; both forms end with the same 4 values
+    const size_t network = count - 4;  // position of the campaign id, the first of the last 4 values
     AdSource source{.fromType = FROM_S2S, .channel = text(0), .subChannelFrom = text(1)};
     if (count == 9) {
         source.subChannelCreative = text(2);

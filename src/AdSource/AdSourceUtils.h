@@ -26,7 +26,7 @@ public:
     // ---- Requests to the company's own servers.
 
     void callS2SApi();     // asks a server for the source
-    void ignoreS2SUser();  // tells the server that another source is believed instead of its answer
+    void ignoreS2SUser();  // tells the server that its answer is not used
     void sendLogs();       // uploads all that is known about the installation's source
 
     // ---- Answers of the sources.
@@ -70,7 +70,7 @@ private:
 
     AdSource currentSource;
     int googleS2SAnswerCount = 0;   // answers from Google in this run
-    bool logResendPending = false;  // more was found during the present upload; another must follow
+    bool logResendPending = false;  // something new was found during an upload, so another upload must follow
 };
 
 }  // namespace adsource

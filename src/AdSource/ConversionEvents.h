@@ -1,5 +1,5 @@
 #pragma once
-// What is reported to Google about players who may have come through an ad, and what Google answers.
+// Events for Google, and Google's answer whether an ad has led to the installation.
 
 #include <string>
 

@@ -1,6 +1,5 @@
 #pragma once
-// Tells Unity's ad network what became of the players that it sent: their sessions, and what ads earn with
-// them.
+// Reports to Unity's ad network when the player plays, and what ads earn with this player.
 
 #include <cstdint>
 #include <map>
@@ -47,7 +46,7 @@ public:
     void UnityPurchaseEventCountEcpm(float price);
 
     void SendSessionEventByAuto();  // reports a session that begins now
-    void scanUnityEventLogSend();   // reports the sessions again that were not confirmed
+    void scanUnityEventLogSend();   // repeats the reports of sessions that were not confirmed
     void scanUnityEventRevenue();   // starts to report what ads earn
 
     void setNewEventRecordSession(const std::string& ts);
@@ -84,7 +83,7 @@ private:
     std::vector<std::string> sessionRecords;    // the times of sessions that were not confirmed yet
     std::vector<int64_t> adRevenueSending;      // the times of the records that are on their way
     int64_t adRevenueAnswered = 0;              // the time of the last record that was confirmed or refused
-    int adRevenuePause = 0;                     // checks, one every 3 seconds, until the next record is sent
+    int adRevenuePause = 0;                     // number of checks until the next record is sent
     int nextAdRevenuePause = 1;                 // what `adRevenuePause` becomes after the next failure
     std::vector<std::string> sessionSending;    // the times of the sessions that are on their way
 };

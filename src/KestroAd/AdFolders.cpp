@@ -10,7 +10,7 @@ using engine::FileUtils;
 
 namespace {
 
-constexpr uint64_t largestAd = 100 << 20;  // bytes after unpacking
+constexpr uint64_t largestAd = 100 << 20;  // the most bytes that an ad may have after unpacking
 
 // Tells whether the ad is on screen. Only then is its folder among the search paths.
 bool isOnScreen(const std::string& name) {
@@ -19,8 +19,8 @@ bool isOnScreen(const std::string& name) {
 
 }  // namespace
 
-// Returns the file name at the end of the address, without the query. If that is no zip archive, the name may
-// stand in the query: then returns what follows the last slash of the whole address.
+// Returns the file name in the address, without the query. If this is no zip archive, the query may name the
+// file: then returns what follows the last slash of the whole address.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));
@@ -45,7 +45,7 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// An archive beside the folder was not unpacked to its end: the process was killed.
+// If the ad's archive still exists, the ad is not complete: the program was killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
     const FileUtils& files = *FileUtils::getInstance();
     return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));

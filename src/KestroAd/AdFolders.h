@@ -8,9 +8,9 @@ std::string adArchiveName(const std::string& address);  // the file name of the 
 std::string adNameOf(const std::string& address);       // the name of the ad in the archive at this address
 
 std::string adPath(const std::string& name);  // the path of an ad's folder or archive
-// Tells whether an ad's folder may have this name: not if it is empty or leads to another folder.
+// Tells whether an ad's folder may have this name. The name must not be empty or lead to another folder.
 bool isAdName(const std::string& name);
-bool isAdArchive(const std::string& address);  // true for a zip archive with the name of an ad
+bool isAdArchive(const std::string& address);  // whether the address names a zip archive with a valid ad name
 bool hasAdFolder(const std::string& name);     // returns whether the ad is unpacked completely
 void removeAdFolder(const std::string& name);  // removes the ad's folder, unless the ad is on screen
 

@@ -139,8 +139,8 @@ void KestroAd::setFolder(int index, const std::string& name) {
     save();
 }
 
-// Returns the name of the ad's folder, or an empty text while the ad is not downloaded. The ad may have been
-// downloaded for another entry of the list.
+// Returns the name of the ad's folder, or an empty text while the ad is not downloaded. Also finds a folder
+// that was downloaded for another entry of the list.
 std::string KestroAd::findFolder(int index) {
     if (!hasEntry(index, 3)) return {};
     const std::string reference = adList[static_cast<size_t>(index)][2].string_value();

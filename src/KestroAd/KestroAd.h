@@ -23,7 +23,7 @@ class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;
 
-    explicit KestroAd(const std::string& placementId);  // begins with the list that an earlier run has stored
+    explicit KestroAd(const std::string& placementId);  // starts with the ads that an earlier run has stored
     virtual ~KestroAd() = default;
     KestroAd(const KestroAd&) = delete;
 
@@ -33,8 +33,7 @@ public:
     void requestAdArray(const std::string& deviceId);
     void startDownloadTask();
 
-    // Tells whether the ad's game is installed, perhaps since the list was made. Such an ad should not be
-    // chosen.
+    // Tells whether the ad's game is installed by now. Do not choose an ad for an installed game.
     bool isInstalled(int index) const;
 
     // Returns the ad's files as [folder, sprite sheets, jpg pictures, sounds, png pictures], or null when the

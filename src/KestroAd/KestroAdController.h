@@ -6,7 +6,7 @@
 
 #include "KestroAd/KestroAd.h"
 
-// A place that shows its ads in turn.
+// A place for house ads that fill the screen. It shows its ads in turn.
 class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;
@@ -26,8 +26,8 @@ private:
     int curShowAdIndex = 0;
 };
 
-// Keeps the places for house ads that fill the screen. Each belongs to a position in the game; a position
-// without a place uses that of position "0". Main thread only.
+// Keeps the places for house ads that fill the screen. Each place belongs to a position in the game.
+// Positions without a place of their own use the place of position "0". Main thread only.
 class KestroAdController {
 public:
     static KestroAdController* getInstance();
@@ -41,8 +41,8 @@ public:
     // Asks the server for the lists of all places, if the device id is known.
     void requestAdMap();
 
-    // Returns the place of this position or, if there is none, that of position "0". Returns null when both
-    // are missing.
+    // Returns the place of this position. If the position has none, returns the place of position "0", or
+    // null if that place is missing, too.
     KestroInterstitialAd* getKestroInterstitialAd(const std::string& position) const;
     json11::Json getValidAdResData(const std::string& position) const;
     bool isHasAd(const std::string& position) const { return !getValidAdResData(position).is_null(); }

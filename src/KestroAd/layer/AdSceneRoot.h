@@ -5,8 +5,8 @@
 
 #include "engine/scene/Node.h"
 
-// The root node of a scene file. `Base` is its kind of node. The reader of the file offers members and
-// handlers to the root node through the `Interfaces`.
+// The root node of a house ad's scene file. `Base` is the class of this node. Through the `Interfaces`, the
+// reader of the file hands members and handlers to the node.
 template <class Base, class AnimationManager, class... Interfaces>
 class AdSceneRoot : public Base, public Interfaces... {
 public:

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-// Makes the root nodes of class `T` for the reader. `Base` is the loader for their kind of node.
+// Makes a root node of class `T` when a scene file is read. `Base` is the loader for this kind of node.
 template <class T, class Base = engine::OldSceneLoader>
 class HouseAdLoader : public Base {
 public:

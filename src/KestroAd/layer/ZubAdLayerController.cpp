@@ -76,7 +76,7 @@ void ZubAdLayerController::openTableViewAdLayer(int cell) {
 void ZubAdLayerController::openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index,
                                                    ad::AdAdapter* unit) {
     if (!place) return;
-    while (isShown || adapter) end();  // a loop, because somebody may open another ad when this one ends
+    while (isShown || adapter) end();  // a loop, because the game may open another ad when an ad ends
     adType = type;
     kestroAd = place;
     adapter = unit;
@@ -128,8 +128,8 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
-// Releases the ad's files. An ad that is about to open will not open any more. The search paths change last,
-// because the files are found through them.
+// Releases the ad's files. If the ad is about to open, it stays closed. The search paths change last, because
+// the files are found through them.
 void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());
@@ -164,7 +164,7 @@ void ZubAdLayerController::clickInterstitial() {
     if (adapter) adapter->sdkCallbackOnAdClicked();
 }
 
-// Releases the ad's pictures before anybody is told of its end, because the next ad may then open at once.
+// First releases the ad's pictures, then reports the ad's end, because the next ad may open at once.
 void ZubAdLayerController::closeInterstitial() {
     if (!kestroAd) return;
     scheduler().unschedule(endKey, this);

@@ -27,7 +27,7 @@ public:
     void openIconAdLayer();
     void openTableViewAdLayer(int cell);
 
-    // Changes to another ad of the same place, a moment later.
+    // Shows another ad of the present place, a moment later.
     void changeInterstitialAdIndexLayer(int index);
 
     KestroAd* getKestroAd() const { return kestroAd; }

@@ -128,8 +128,8 @@ void ZubInterstitialAdLayer::onEnter() {
     stopGame();
 }
 
-// Stops the game, as the ad of a network does when it sends the game to the background. Event listeners stay
-// active, because the game may need keys.
+// Stops the game, because a house ad does not send the game to the background, as other ads do. Event
+// listeners stay active, because the game may need keys.
 void ZubInterstitialAdLayer::stopGame() {
     Director* const director = Director::getInstance();
     director->getEventDispatcher()->cancelTouches();

@@ -1,6 +1,6 @@
 #pragma once
 // A house ad that fills the screen, with a scene file of its own. The game below the ad stands still, and
-// touches that began there are cancelled.
+// touches on the game are cancelled.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/base/RefMap.h"
@@ -10,8 +10,8 @@
 
 class ZubInterstitialAdLayer : public HouseAdScene<engine::Layer> {
 public:
-    // Shows a new ad over the running scene, in place of one that is open. The ad's folder must be among the
-    // search paths. Returns false when the ad cannot be shown.
+    // Shows a new ad over the running scene. If another ad is open, the new ad replaces it. The ad's folder
+    // must be among the search paths. Returns false when the ad cannot be shown.
     static bool Show();
     // Makes the ad from its scene file and reports it as shown. Returns null when the file is missing.
     static ZubInterstitialAdLayer* Layer();
@@ -52,7 +52,7 @@ private:
     engine::ControlButton* btnClose = nullptr;
     engine::ControlButton* btnDownload = nullptr;
     engine::Layer* layerWrapper = nullptr;  // the ad's content, scaled to fit into the window
-    engine::Node* nodeTableView = nullptr;  // gets the icons of other ads
+    engine::Node* nodeTableView = nullptr;  // holds the row with the icons of other ads
     engine::Node* ndBg = nullptr;           // the background, scaled to cover the window
 };
 

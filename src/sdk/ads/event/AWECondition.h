@@ -19,9 +19,9 @@ public:
     virtual bool getResult(const AdWorthEvent& event) = 0;
 };
 
-// A group of conditions, joined by "and" or "or". Each member of the configuration is one condition: another
-// group if its name is "or" or begins with "and", otherwise a single condition, whose type is the name.
-// Checks the conditions in the order of their names, until the result is certain.
+// A group of conditions, joined by "and" or "or". Each member of the configuration is one condition. A member
+// is a group itself if its name is "or" or begins with "and". Otherwise its name is the type of a single
+// condition. The conditions are checked in the order of their names, until the result is certain.
 class AWECombinedCondition : public AWECondition {
 public:
     static AWECombinedCondition* create(const std::string& operatorText, const Members& members);

@@ -77,7 +77,7 @@ void AWESendPlatform::_initPlatforms(const Members& members) {
     if (members.contains("customInt")) _initCustomInt(membersOf(members, "customInt"));
 }
 
-// Reads the settings for Firebase. Each event needs a name of its own there, unless it has the member "rep".
+// Reads the settings for Firebase. Each event must have its own name at Firebase, unless "rep" is set.
 void AWESendPlatform::_initFirebase(const Members& members) {
     firebaseName = _initString("name", "", members);
     if (!members.contains("rep")) _checkKeyisExist(kFirebaseEvents, firebaseName);

@@ -27,7 +27,7 @@ constexpr int levelInterstitials = 19;
 constexpr int daysOfList = 8;
 constexpr int daysOfWeek = 7;
 
-// The beginnings of keys in the player's store. The number of the counter follows.
+// The beginnings of keys in the player's store. What follows tells which counter is stored there.
 constexpr char unsendWorthKey[] = "adwdu_213_oldTotal";
 constexpr char timeStampKey[] = "oldInGameTotalTimeName";
 constexpr char totalWorthKey[] = "adwedu_total_send_worth_";

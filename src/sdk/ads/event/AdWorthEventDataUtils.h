@@ -59,7 +59,7 @@ public:
         void addKey(int key, WorthWeightMode mode);
     };
     using Minutes = std::map<int, int>;   // minutes of play for each day
-    using Ratios = std::map<int, float>;  // for each day, a part of the play time on day 1
+    using Ratios = std::map<int, float>;  // play time of each day, as a part of the play time on day 1
 
     static AdWorthEventDataUtils* getInstance();
 
@@ -84,7 +84,7 @@ public:
     void updataWorthClear(int key) { setUnsendWorth(key, 0); }
     void updataUnsendWorthUSD(int key, float dollars) { setUnsendWorth(key, dollars * 1000); }
     void updataWorthMinusIntervalUSD(int key, float dollars);
-    float getTotalWorth(int key) const;  // all worth so far with its weights, sent or not
+    float getTotalWorth(int key) const;  // all worth so far under this key, sent or not, with its weights
 
     // ---- What the player's ads and purchases bring.
 
@@ -103,7 +103,7 @@ public:
     void interShouldShow();               // counts an interstitial that is due
     void interShow();                     // counts an interstitial that is shown
     float getInterShowRate() const;       // part of the due interstitials that were shown; -1 if none was due
-    float getUserNetworkingRate() const;  // for what part of the due interstitials the device was online
+    float getUserNetworkingRate() const;  // part of the due interstitials for which the device was online
 
     // ---- Worth by day, country and level.
 
@@ -117,7 +117,7 @@ public:
     float getCountryWorth(const std::string& code) const;
 
     void initV3SendedWorthLevel(int key);        // reads the highest worth level that was sent for the key
-    float getV3SendedWorthLevel(int key) const;  // the highest level sent for the key; 0 before the first
+    float getV3SendedWorthLevel(int key) const;  // the highest worth level that was sent for the key, or 0
     void setV3SendedWorthLevel(int key, float level);
 
     // ---- Purchases, and the end of the last level.
@@ -126,8 +126,7 @@ public:
     void clearPurchaseIncreaseAfterEventSend();
 
     void updatetLastStartLevelTimeStampSeconds();
-    // Tells whether the last level that ended in this run did so at least `hours` hours after the first
-    // launch.
+    // Tells whether a level has ended in this run at least `hours` hours after the first launch.
     bool checkUserRetuenAfterHours(int hours) const;
 
     // ---- Tables and weights from "ad_worth_event.json".
@@ -186,7 +185,7 @@ private:
     bool adShowInterTotal5 = false;
     bool adShowInterTotalx3 = false;
     bool adShowInterTotalx8 = false;
-    int lastStartLevelSec = 0;  // end of the last level, in seconds since the first launch
+    int lastStartLevelSec = 0;  // when the last level ended, in seconds since the first launch
     std::map<int, float> sendedWorthLevels;
     std::map<AdType, Shows> adShowInfo;
     std::map<int, int> timeKeys;

@@ -15,7 +15,8 @@ namespace ad::event {
 // not made up for. Main thread only.
 class AdWorthEventUtils {
 public:
-    static AdWorthEventUtils* getInstance();  // the first call reads the events and starts the checks
+    // Returns the only object. The first call reads the events and starts the checks.
+    static AdWorthEventUtils* getInstance();
     AdWorthEventUtils(const AdWorthEventUtils&) = delete;
 
     // Sends the events for the start of the game, and those for a new day. Called when the SDK has started.

@@ -44,7 +44,7 @@ private:
     int key;
 };
 
-// Limits how much of a key's worth is ever sent. As a condition it always holds.
+// Limits how much of a key's worth is ever sent. The condition itself always holds.
 class AWECWorthTotalRange : public AWESingleCondition {
 public:
     explicit AWECWorthTotalRange(const Members& members) {
@@ -54,9 +54,9 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// Holds each time the worth that waits to be sent is above the last level that was sent, and then counts the
-// next level as sent. The worth must also have reached the lowest level for the player's country. Once the
-// highest level has been sent, the condition never holds again. Levels are in cents.
+// Compares the worth that waits to be sent with a list of levels, in cents. Holds when this worth is above
+// the level that was sent last, and not below the lowest level for the player's country. Each time, the next
+// level then counts as sent. After the highest level the condition never holds again.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -84,9 +84,9 @@ private:
     std::map<std::string, int> base;
 };
 
-// Checks the worth that waits to be sent against "value". When the condition holds on one of the days of
-// "c2", it may also add the worth of the backup counter. Only players who saw many ads on the days of "c1"
-// get this: enough in number, and enough compared with the ads that they saw on the days of "c2".
+// Checks the worth that waits to be sent against "value". If the check succeeds on one of the days of "c2",
+// the worth of the backup counter may be added. For this, the player must have seen enough ads on the days of
+// "c1". Their number must also be large enough compared with the ads seen on the days of "c2".
 class AWECSpecialConditions_0 : public AWESingleCondition {
 public:
     explicit AWECSpecialConditions_0(const Members& members)

@@ -6,6 +6,7 @@
 
 namespace ad::event {
 
-extern const std::map<std::string, float> countryWorth;  // dollars by two-letter code
+// What a new player costs, in dollars, by the country's two-letter code.
+extern const std::map<std::string, float> countryWorth;
 
 }  // namespace ad::event

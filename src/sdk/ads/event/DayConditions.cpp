@@ -164,7 +164,7 @@ public:
 
 private:
     TimeType type;
-    std::map<int, int> limits;  // the most sends for each day
+    std::map<int, int> limits;  // how often the event may be sent on each day
 };
 
 const ConditionTypes& dayConditions() {

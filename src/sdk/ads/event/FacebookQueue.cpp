@@ -17,7 +17,7 @@ constexpr char valueKey[] = "eventSendWorthFloatSaveKey_list";
 constexpr char nameKey[] = "eventCustomEventName_list";
 constexpr char separator = '*';
 
-constexpr int purchase = 8;  // the purchase event; older versions stored values only for this one
+constexpr int purchase = 8;  // number of the purchase event; older versions stored no values for other events
 
 }  // namespace
 
@@ -68,7 +68,7 @@ void FacebookQueue::save() const {
     for (const Event& event : events) {
         indexes.push_back(event.index);
         values.push_back(event.value);
-        // A separator within a name would split it.
+        // A separator within a name would split the name.
         names.push_back(replaceString(event.name, std::string(1, separator), "_"));
     }
     store().setText(indexKey, vector2StringNoParen(indexes, separator));

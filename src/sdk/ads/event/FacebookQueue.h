@@ -10,7 +10,7 @@ namespace ad::event {
 class FacebookQueue {
 public:
     struct Event {
-        int index = 0;  // number of the event, or `customEvent` for one with a name
+        int index = 0;  // number of the event, or `customEvent` for an event with a name
         float value = 0;
         std::string name = " ";
     };

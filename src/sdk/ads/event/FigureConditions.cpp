@@ -45,8 +45,8 @@ protected:
     Number value;
 };
 
-// What a condition does when its settings name a value below 0: `Compared` compares with this value,
-// `Refused` never holds. If the settings name no value, the same is done with the default value.
+// What a condition does when "value" is below 0: `Compared` compares its figure with this value, `Refused`
+// never holds. A missing "value" is replaced by a default value, which is treated in the same way.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>
@@ -170,7 +170,7 @@ public:
     }
 };
 
-// Checks the play time since the moment that is stored under a time key against "value", in minutes.
+// Checks the minutes of play since a stored moment against "value". The setting "key" names the moment.
 class AWECTimeInterval : public Comparison<int> {
 public:
     explicit AWECTimeInterval(const Members& members)

@@ -27,7 +27,7 @@ constexpr uint64_t outcomes = 2;
 const std::string _predictConfig =
     R"({"type": 0,"training": false,"iteration_begin": 0,"iteration_end": 0,"strict_shape": false})";
 
-// Returns the first line of the library's message. Its own call stack may follow below.
+// Returns the first line of the library's error message. The lines below it may list the library's calls.
 std::string lastError() {
     const std::string text = XGBGetLastError();
     return text.substr(0, text.find('\n'));
@@ -51,8 +51,7 @@ std::string writeAsJson(BoosterHandle model) {
     return {text, size};
 }
 
-// Rounds to the nearest position. If the fraction is near a half and the result would be odd, returns the
-// even position below instead.
+// Rounds to the nearest position. About halfway between two positions, the result is an even number.
 int _around(float position) {
     const float fraction = position - std::floor(position);
     if (std::abs(fraction - 0.5f) >= 0.1f) return static_cast<int>(std::round(position));

@@ -34,7 +34,7 @@ private:
 
     // Returns the position of the price or, if the price lies between two positions, the lower of them.
     int _priceToFloor_floor(float price) const;
-    // Returns the position whose price is nearest.
+    // Returns the position whose price is nearest; about halfway between two positions, an even one.
     int _priceToFloor_round(float price) const;
     // Returns the position of the price, with a fraction when the price lies between two positions.
     float toPosition(float price) const;

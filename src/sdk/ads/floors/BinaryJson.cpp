@@ -13,7 +13,7 @@ using json11::Json;
 namespace ad {
 namespace {
 
-constexpr int deepest = 32;  // levels of arrays and objects; models have nine
+constexpr int deepest = 32;  // how deep arrays and objects may be nested; models have nine levels
 
 // Reads the values of a text. A letter before each value names its type. Numbers begin with their highest
 // byte.

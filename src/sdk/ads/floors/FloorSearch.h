@@ -54,11 +54,11 @@ public:
     std::vector<int> getPreloadFloors(const std::vector<double>& features) override;
 
     int getStartIndex(int length) override { return length / 2; }
-    // Goes up the ladder: below the middle by one step, from the middle on by two. The pass ends at the top
-    // of the ladder. It also ends when the next step would be the middle, because every pass begins there.
+    // Goes up the ladder: by one step below the middle, by two steps from the middle up. The pass ends at the
+    // top of the ladder. It also ends when the next step would be the middle, because passes begin there.
     int getNextIndexWithSuccess(int current, int length) override;
-    // Goes down the ladder: above the middle by one step, from the middle on by two. From the step just above
-    // the middle, goes straight to the lowest step.
+    // Goes down the ladder: by one step above the middle, by two steps from the middle down. From the step
+    // just above the middle, goes straight to the lowest step.
     int getNextIndexWithFailure(int current, int length) override;
 
     std::vector<float> getFeaturesVector() const override { return _featureVector; }
@@ -72,8 +72,7 @@ protected:
     // Returns which share of the requests goes unfilled at this position's price; 1 stands for all.
     virtual double getUnfilledShare(int index) const = 0;
 
-    // Returns the one of the `sets` that earns most when it is used as a ladder. Returns an empty list when
-    // there are no sets.
+    // Returns the set that earns most when used as a ladder. Returns an empty list when there are no sets.
     std::vector<int> _calculatRequestPrices(int lowest, int highest, ADSAIterator sets) const;
     // Returns what the ladder earns between the positions `lowest` and `highest`, as a negative number.
     double getCost(const std::vector<int>& ladder, int lowest, int highest) const;

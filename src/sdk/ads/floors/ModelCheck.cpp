@@ -36,8 +36,8 @@ bool hasCodedName(const std::string& text) {
 }
 
 // Checks that each branch has two children of its own and asks for a feature that exists, and that each leaf
-// has one answer. Refuses trees with categories, because no feature has categories, and the library would use
-// those of a tree unchecked.
+// has one answer. Refuses trees with categories: no feature has categories, and the library would use the
+// tree's categories unchecked.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;

@@ -30,7 +30,7 @@ constexpr char sessionKey[] = "ad_strategy_v5_session_num";
 constexpr char versionKey[] = "kestro_model_version";
 constexpr char commonPlatform[] = "admob";
 constexpr char allCountries[] = "All";
-constexpr int sessionBreak = 1800;  // a longer break, in seconds, begins a new session
+constexpr int sessionBreak = 1800;  // seconds in the background after which a new session begins
 
 constexpr const char* modelFiles[] = {"config_rc.json", "xgb_banner_admob.txt", "xgb_inter_admob.txt",
                                       "xgb_inter_unity.txt", "xgb_inter_ironsource.txt"};
@@ -80,7 +80,7 @@ Json::object readObject(const std::string& name) {
     return content.object_items();
 }
 
-// Returns the network's entry, or that of "admob" if the network has none.
+// Returns the network's entry. If the network has none, returns the entry of "admob".
 const Json& entryOf(const Json& platforms, const std::string& platform) {
     const Json::object& entries = platforms.object_items();
     const auto found = entries.find(platform);
@@ -127,7 +127,7 @@ void StrategyConfigUtils::initConfigFile() {
     if (isModelUsed) _rcParas = readObject("config_rc.json");
 }
 
-// Adds the prices of new networks. Those of known networks stay, because algorithms may be reading them.
+// Adds the prices of new networks. The prices of known networks stay, because algorithms may be reading them.
 void StrategyConfigUtils::readPrices() {
     for (const auto& [platform, entries] : readObject("config_channel_idx.json")) {
         std::vector<float> prices;

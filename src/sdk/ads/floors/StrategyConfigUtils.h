@@ -55,7 +55,7 @@ public:
     // Looks for an archive that was downloaded earlier, by its MD5 digest. Returns true when it was found and
     // has been unpacked again.
     bool isDownLoadConfigExisting(const std::string& md5) const;
-    // Downloads an archive and unpacks it if it has this MD5 digest.
+    // Downloads an archive and unpacks it if its digest is `md5`. Tells `downloaded` whether this worked.
     void startDownloadRCConfigFile(const std::string& url, const std::string& md5, Downloaded downloaded);
 
     // The version of the models' files, which may be newer than the models in use.
@@ -67,7 +67,7 @@ public:
 
     // Stores the position if it is the highest that a ladder of this show type has reached in any run.
     void updateMaxFloor(AdShowType type, int index);
-    // Returns the highest position that was ever part of a ladder.
+    // Returns the highest position that a ladder of this show type has ever reached.
     int getMaxFloor(AdShowType type) const { return _maxShowTypeOutputFloor.at(type); }
 
     bool isUserAllowATT() const;
@@ -84,7 +84,7 @@ private:
     bool finishDownload(const std::string& path, const std::string& md5) const;
 
     std::map<std::string, std::vector<float>> _prices;  // the prices of each network, ascending
-    json11::Json::object _dcParas, _rcParas;            // parameters, by the name of the show type
+    json11::Json::object _dcParas, _rcParas;            // parameters of both algorithms, by show type
     std::map<AdShowType, int> _maxShowTypeOutputFloor;
     int _curModelVersion = 0;
     int _lastPauseTimeStamp = 0;  // seconds since 1970; 0 before the first pause

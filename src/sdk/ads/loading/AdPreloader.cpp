@@ -134,7 +134,7 @@ void AdPreloader::_preloadPool(AdPool& pool) {
         [this, name = pool._poolName](const auto& /*loaded*/) { _cbPoolPreloadFinished(name); }, nullptr);
 }
 
-// Asks the bidders for prices. If none of them can be asked, the auction is held with the prices that were
+// Asks the bidders for prices. If no bidder can be asked, holds the auction with the prices that bidders have
 // named before.
 void AdPreloader::_requestPriceAll() {
     const AdRule& rules = *AdRule::getInstance();
@@ -156,8 +156,8 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
     if (!_isAllPoolPreloadFinish()) return;
     sendPoolReports();
     _auction->onAdPoolPreloadFinish();
-    // Bidders that have named a price may still wait for an auction: because another auction was under way,
-    // or because a failed bid has made the pool load.
+    // A bidder may have named its price and still wait for an auction. Either another auction was under way,
+    // or another bidder has failed and the pool had to load ads first.
     if (_isMapBiddersHaveOneInState(AdBidderState::PRICE_READY) && !isRequestingPrice())
         _auction->doAuction();
 }

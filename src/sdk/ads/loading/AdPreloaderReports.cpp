@@ -21,7 +21,7 @@ ZubGoogleAnalytics& analytics() {
     return *ZubGoogleAnalytics::getInstance();
 }
 
-// Spreads the ads over several properties, with as many in each as fit.
+// Lists the ads in the event's properties. Begins another property whenever one is full.
 void addLoadedAds(const std::vector<std::string>& ads, ZubGoogleAnalytics::Properties& properties) {
     char number = '0';
     std::string text;

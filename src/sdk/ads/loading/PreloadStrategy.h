@@ -19,11 +19,11 @@ public:
     explicit PreloadStrategy(std::vector<std::string> adKeys)
         : _adKeys(std::move(adKeys)), _usableKeys(_adKeys) {}
 
-    // Leaves units out of the next passes. Each call replaces the earlier choice.
+    // Leaves out the units for which `isKeptBack` returns true. Each call replaces the earlier choice.
     void leaveOut(const std::function<bool(const std::string& adKey)>& isKeptBack);
 
     virtual void saveDataBeforeStart() {}
-    // Whether `start` takes long and needs another thread.
+    // Tells whether `start` takes so long that it must run on another thread.
     virtual bool isNeedSubThread() const { return false; }
     virtual void start(float price) = 0;  // begins a pass; `price` is the highest price of the loaded ads
 

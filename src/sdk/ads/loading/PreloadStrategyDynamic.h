@@ -55,7 +55,7 @@ private:
 
     // ---- Kept across runs.
 
-    int _lastMaxFilledIdx;  // the dearest unit that has loaded in the last pass; -1 for none
+    int _lastMaxFilledIdx;  // position of the dearest unit that loaded an ad in the last pass; -1 for none
     int _preloadCount;
     int _preloadSuccessCount;
     int _preloadFailCount;

@@ -46,8 +46,8 @@ AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
     return initForBannerPage(control);
 }
 
-// Reads the conditions of a page with interstitials. A page that sets no pause between interstitials uses the
-// common one.
+// Reads the conditions of a page with interstitials. If the page sets no pause between interstitials, the
+// pause for all pages holds.
 AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
     initForBannerPage(control);
     return addChecker(

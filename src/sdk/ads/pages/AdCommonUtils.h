@@ -1,5 +1,5 @@
 #pragma once
-// Small helpers of the ads' own pages.
+// Small helpers for ads: the time, and whether a touch is on a node.
 
 #include <cstdint>
 

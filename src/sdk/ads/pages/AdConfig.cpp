@@ -53,8 +53,8 @@ std::string fileNameKey() {
     return std::string("file_path_") + channels[source.getChannelPlatform()];
 }
 
-// Names the setting with the configuration for the device's memory. Devices with little memory get fewer ads.
-// A size below 1 MB means that the memory is not known.
+// Returns the key of the setting that names the configuration file for this device. Devices with little
+// memory get fewer ads. A size below 1 MB means that the memory is not known.
 std::string memoryFileNameKey() {
     const int megabytes = KestroPlatform::getInstance()->getTotalMemory();
     if (megabytes < 1 || megabytes > 2000) return "file_path";
@@ -117,9 +117,8 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     return true;
 }
 
-// Chooses the configuration file. The file for the channel that the player came from is preferred, then the
-// one for the device's memory, then the common one. When the channel is not known, the common file is
-// preferred.
+// Chooses the configuration file: the file for the channel that the player came from, else the file for the
+// device's memory, else the common file. When the channel is not known, prefers the common file.
 void AdConfig::_loadMediationTypeFromAppConfig(Mediation& mediation) {
     const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string section = configSection();

@@ -12,7 +12,7 @@ namespace ad {
 class AdConfig : public AdSettings {
 public:
     static void initAdConfig();    // call it when the SDK starts
-    static void reloadAdConfig();  // chooses the configuration again, by newly fetched settings
+    static void reloadAdConfig();  // chooses the configuration again, after new settings were fetched
 
     // ---- Consent. Ads start once the player has answered or need not be asked.
 

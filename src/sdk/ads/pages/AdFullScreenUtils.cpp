@@ -83,8 +83,8 @@ void AdFullScreenUtils::noteClicked() const {
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
-// Counts the last click if it was long enough ago. For a video that has earned its reward this is called
-// twice, at the reward and at the close. Both calls count, because those who read the reports rely on it.
+// Counts the last click if it was long enough ago. When a video has earned its reward, this function is
+// called twice, at the reward and at the close. Both calls count, as readers of the reports expect.
 bool AdFullScreenUtils::noteValidClick() const {
     const int sinceClick =
         KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();

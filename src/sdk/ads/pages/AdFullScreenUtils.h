@@ -1,5 +1,5 @@
 #pragma once
-// What interstitials and videos have in common: named pages, one ad at a time, and what players do with it.
+// The common part of interstitials and videos: named pages, one ad at a time, and the player's clicks.
 
 #include <string>
 

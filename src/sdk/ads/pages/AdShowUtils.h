@@ -1,5 +1,5 @@
 #pragma once
-// What showing ads has in common for all show types: the configured units, their auction and their loading.
+// The common part of all show types: the configured units, their auction and their loading.
 
 #include <climits>
 #include <string>
@@ -18,7 +18,7 @@ class AdShowUtils : public engine::Ref {
 public:
     engine::RefVector<AdPoolItem*> getAllPoolMap() const { return _poolItems; }
 
-    // Loads ads if the player has not reached a level with ads yet.
+    // Loads ads ahead of time, for players who have not reached a level at which pages show ads.
     void preloadAllAdWithPageCheckFalse();
     void reloadModel();  // called when a new model of prices was installed
     void onPause();
@@ -39,7 +39,7 @@ protected:
     AdPools _pools;
     AdBidders _bidders;
     engine::RefPtr<AdAuction> _auction;
-    engine::RefPtr<AdPreloader> _preloader;  // null until `readSection`
+    engine::RefPtr<AdPreloader> _preloader;  // loads the ads; null until `readSection`
 };
 
 }  // namespace ad

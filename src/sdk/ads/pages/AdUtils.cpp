@@ -139,7 +139,7 @@ void AdUtils::initAdUitls() {
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
     AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
-    rememberUnits();  // also done at the launch, but the configuration may have changed since
+    rememberUnits();  // also called at the launch, but the configuration may have changed since
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
     if (AdConfig::_isDynamic) pricing().dropConfigCache();

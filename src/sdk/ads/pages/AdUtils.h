@@ -32,8 +32,8 @@ public:
     // Returns the price of the ad that the page would show now; 0 when none is ready.
     virtual float getCurrentMaxReadyPrice(AdShowType type, const std::string& page) const;
 
-    // Returns the key of the pools' unit whose price comes next below the price of this Facebook bidder.
-    // Returns `adKey` itself if there is no such unit, or if `adKey` is no bidder of Facebook.
+    // Returns the key of the dearest unit in the pools that is cheaper than this bidder of Facebook. Returns
+    // `adKey` itself if there is no such unit, or if `adKey` is no bidder of Facebook.
     std::string getAdKeyPriceLessThanBidder(const std::string& adKey) const;
 
     // Starts the ads, if the app uses them and the player's consent is settled.

@@ -17,7 +17,7 @@ namespace {
 
 constexpr char pageName[] = "banner";
 constexpr char refreshKey[] = "adutils_banner_auto_check_refresh";
-constexpr float firstRefreshTime = 50;  // seconds between tries, as long as no banner was shown
+constexpr float firstRefreshTime = 50;  // seconds between two tries to show the first banner
 
 }  // namespace
 

@@ -13,8 +13,8 @@ public:
     // Starts the banners; `refreshTime` is in seconds.
     void init(const json11::Json& section, int refreshTime);
 
-    virtual void visibleShow();  // for the game: shows the banner, unless a full-screen ad hides it
-    virtual void visibleHide();  // for the game: hides the banner
+    virtual void visibleShow();  // called by the game: shows the banner, unless a full-screen ad hides it
+    virtual void visibleHide();  // called by the game: hides the banner
     void _setShow();             // called when a full-screen ad has gone: the banner may be seen again
     void _setHide();             // called when a full-screen ad comes: hides the banner
     // False while the game or a full-screen ad hides the banner.
@@ -24,7 +24,7 @@ public:
     virtual void setRefreshFacebook(bool refresh);
     bool isRefreshFacebook() const { return _isRefreshFacebook; }
 
-    float getMaxReadyPrice(const std::string& page) const;  // the price of the best banner, for every `page`
+    float getMaxReadyPrice(const std::string& page) const;  // price of the best banner; `page` is ignored
 
     void onBannerAdReadyToShow() override;
     void onBannerAdShown(AdAdapter* unit) override;

@@ -26,8 +26,8 @@ using event::AdWorthEventUtils;
 
 namespace {
 
-// Tells whether this is the type of an interstitial of the network "admob". Clicks on these are also counted
-// separately.
+// Tells whether this is the type of an interstitial of the network "admob". Clicks on such ads have a count
+// of their own, too.
 bool isAdmob(AdType type) {
     return type == AdType_Interstitial_Admob || type == AdType_Interstitial_Admob_bidding_bind ||
            type == AdType_AppOpenAds_Admob;

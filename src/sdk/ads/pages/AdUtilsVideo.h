@@ -20,7 +20,7 @@ public:
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 
-    // True when the last video came to the screen, unless its end was never reported.
+    // Tells whether the last video came to the screen. False if the end of this video was never reported.
     bool wasSeen() const { return _wasSeen; }
 
     void onVideoAdShown(AdAdapter* unit) override;

@@ -25,8 +25,8 @@ namespace {
 constexpr char pricesKey[] = "AdWorthRequestController_SaveKey_AdEcpmMap";
 constexpr float noPrice = -999;
 
-constexpr int shortestBreak = 181;  // at least so many seconds lie between two requests
-constexpr int fewestLevels = 5;     // at least so many levels lie between two requests
+constexpr int shortestBreak = 181;  // the fewest seconds between two requests
+constexpr int fewestLevels = 5;     // the fewest levels between two requests
 
 AdWorthUtils& worth() {
     return *AdWorthUtils::getInstance();

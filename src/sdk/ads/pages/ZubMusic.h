@@ -1,7 +1,7 @@
 #pragma once
 // Stops the game's music for ads and for the music of other apps, and mutes ads while other apps play music.
 
-// Controls the game's music. The game may set such an object in `ZubMusic`. If it does not, only ads are
+// Controls the game's music. The game sets an object of this class in `ZubMusic`. Without it, only ads are
 // muted, and the music plays on.
 class ZubMusicDelegate {
 public:
@@ -27,7 +27,7 @@ public:
 
     // ---- Settings of the game.
 
-    ZubMusicDelegate* musicDelegate = nullptr;  // not owned
+    ZubMusicDelegate* musicDelegate = nullptr;  // controls the game's music; may be null; not owned
     bool mixWithOtherMusic = false;             // the game's music goes on while other apps play music
     bool musicArbitrationEnabled = true;  // false: music and ads are never stopped or muted automatically
 

@@ -42,8 +42,8 @@ public:
     std::string adId;
 };
 
-// Lets only some ads load: for each ad type in the rules, those that the levels of this type name. Ads of
-// other types are not limited.
+// Lets only some ads load. For each type of ads, the rules list levels, and each level names one ad that may
+// load. Types without levels are not limited.
 class AdBiddingPoolAction {
 public:
     // `pool` must live longer than the object.

@@ -18,8 +18,8 @@ class AdBoundPriceAction {
 public:
     explicit AdBoundPriceAction(const json11::Json& bounds) { _calculateBoundPrice(bounds); }
 
-    // Returns the lowest price that the rules name for this ad or, if there is none, for its type or else its
-    // show type. Returns 0 if the rules name no price for any of them.
+    // Returns the lowest price for this ad. Looks for a price for the ad itself, then for its type, then for
+    // its show type. Returns 0 if the rules name none of these prices.
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
 
 private:

@@ -18,7 +18,7 @@ public:
     virtual bool isShowPaused(AdShowType showType, const std::string& page) const = 0;
 };
 
-// Shows no interstitial for some time after the last one. Interstitials of earlier runs do not count.
+// Forbids interstitials for some time after the last interstitial of this run.
 class AdPauseShowTypeFixTimeMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeFixTimeMethod(const json11::Json& config);
@@ -28,7 +28,7 @@ private:
     void initPauseShowTypes(const json11::Json& names);
 
     std::set<AdShowType> paused;
-    int64_t duration;  // milliseconds
+    int64_t duration;  // milliseconds without interstitials
 };
 
 // Never shows ads of certain show types while the rules hold.

@@ -1,5 +1,5 @@
 #pragma once
-// The rules for ads that hold for this player. Groups of players are told apart by conditions; each group has
+// The rules for this player's ads. Conditions decide which group the player belongs to, and each group has
 // its sets of rules.
 
 #include <map>

@@ -182,8 +182,8 @@ AdWorthLevel AdWorthStatistic::adInterstitialAdWorthLevel(const std::string& adI
     return AdWorthLevel::Low;
 }
 
-// Returns the shows and the worth of each unit under numbers that follow from the unit's code. Units of
-// Facebook and house ads may have the same code; then the later unit counts.
+// Returns the shows and the worth of each unit, under numbers that are made from the unit's code. Units of
+// different networks may have the same code. Then the last of these units counts.
 std::map<int, int> AdWorthStatistic::statisticMap() const {
     std::map<int, int> figures;
     for (const auto& [adId, unit] : _adIdInfoMap) {

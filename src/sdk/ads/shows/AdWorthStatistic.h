@@ -19,7 +19,7 @@ public:
     static AdWorthStatistic* getInstance();
 
     void init() { _adIdInfoMap.clear(); }
-    // Stores the settings of a unit. They replace earlier ones.
+    // Stores the settings of a unit, in place of its earlier settings.
     void insertValueToMap(const std::string& adId, AdIdInfo info);
 
     const AdIdInfo* getAdIdInfo(const std::string& adId) const;  // a unit's settings; null for an unknown id
@@ -47,7 +47,8 @@ public:
     // Returns the show type of a unit, or `UNKNOWN` for an unknown id. With `exceptKestro`, house ads are
     // unknown, too.
     AdShowType adInterstitialAdWorthType(const std::string& adId, bool exceptKestro) const;
-    AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;  // `Low` for an unknown id
+    // Returns the level of an interstitial unit, or `Low` for an unknown id.
+    AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;
 
     // Returns the figures of all units for the statistics server. Each unit has a code. Its shows are stored
     // under 10000 plus this code, its worth in thousandths under 20000 plus this code.

@@ -38,16 +38,16 @@ public:
     // Returns the average price of the first `showsADay` shows on each of the first `days` days with shows.
     float getAvgPriceOfAdShowAfterRegisterInDays(ad::AdShowType type, int showsADay, int days) const;
 
-    // Turns `sendAdPositionShow` on. Before this call it does nothing.
+    // Turns `sendAdPositionShow` on. Before this call, `sendAdPositionShow` does nothing.
     void setOpenAdPositionShowAdStatistics() { reportsShows = true; }
     void sendAdPositionShow(const std::string& page);  // reports that an ad was shown on a page
 
-    // Reports that the player has clicked ten interstitials. Sends this only once.
+    // Reports a player who has clicked ten interstitials, until the server has accepted the report.
     void sendAdVipUser() const;
 
 private:
     int lastShowDay = 0;
     int showDays = -1;  // days with shows; -1 until they are counted
     bool reportsShows = false;
-    std::map<std::string, int> showsByPage;  // number of shows in this run
+    std::map<std::string, int> showsByPage;  // number of shows on each page in this run
 };

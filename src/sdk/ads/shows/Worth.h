@@ -5,7 +5,7 @@
 
 namespace ad {
 
-constexpr float impossibleWorth = 1e9f;  // a million dollars
+constexpr float impossibleWorth = 1e9f;  // a million dollars; no real worth is that high
 
 // Returns the worth, or 0 if it is impossible. One impossible figure would spoil all later sums.
 inline float possibleWorth(float worth) {

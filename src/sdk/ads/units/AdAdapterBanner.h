@@ -14,7 +14,7 @@ public:
     bool isExpired() override;
     void preload() override;
 
-    void showBanner(AdBannerShowListener* listener) override;  // `listener` may be null
+    void showBanner(AdBannerShowListener* listener) override;  // shows a new banner; `listener` may be null
     void visibleShow() override;
     void visibleHide() override;
     void pauseBanner() override;

@@ -1,5 +1,5 @@
 #pragma once
-// Makes the units of the networks and finds them again.
+// Makes the units of the networks, and finds a unit by its id.
 
 #include <string>
 

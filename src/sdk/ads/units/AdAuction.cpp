@@ -72,8 +72,8 @@ void AdAuction::doAuction() {
     _doAuction(biddables);
 }
 
-// Holds the auction. `biddables` must be sorted, the highest price first. The auction ends at once when no
-// bidder wins, otherwise when the winner's ad has loaded.
+// Holds the auction. `biddables` must be sorted, the highest price first. If no bidder wins, the auction ends
+// at once. Otherwise it ends when the winner has loaded its ad or failed.
 void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     const Verdict verdict = judge(biddables);
     tell(biddables, verdict);

@@ -36,7 +36,7 @@ public:
     AdAuction* init(const AdPools& pools, const AdBidders& bidders);
 
     void updateAllBiddables() { updateNewBiddables(); }
-    void updateNewBiddables();  // adds the units of the pools that are still missing
+    void updateNewBiddables();  // adds the units of the pools that the auction does not know yet
     std::vector<AdBiddable> getBeReadyBiddableVector() const;
 
     // Lets the bidder with the highest price load its ad. Does nothing while the last winner is still
@@ -51,7 +51,8 @@ public:
 
     static float getStatisticPrice(float price);  // the nearest price of `priceFloorVector`
 
-    // Returns the highest price among loaded units and bidders that have named a price, and its network.
+    // Returns the highest price on offer, and the network that offers it. Counts loaded units, and bidders
+    // that have named a price.
     AdMaxPriceRecord getCurrentMaxLoadedAdPrice() const;
     // Returns the highest price that the network offers at present, or 0 if it offers none. Bidders that have
     // won count, too.
@@ -67,7 +68,7 @@ private:
     struct Verdict {
         AdBidder* winner = nullptr;  // null when no bidder wins
         float price = 0;             // the price that the losers are told
-        float secondPrice = 0;       // the price that the winner is told: the next lower one
+        float secondPrice = 0;       // the second highest price, which the winner is told
     };
 
     explicit AdAuction(AdShowType type) : _showType(type) {}

@@ -19,7 +19,7 @@ struct AdBiddable {
     float getAuctionPrice() const;    // a bidder's price as auctions compare it
     float getRealPrice() const;       // a bidder's price; 0 when its last answer was not accepted
     float getStatisticPrice() const;  // a bidder's price as statistics count it
-    float getLastPrice() const;       // a bidder's last answer, even when it was not accepted
+    float getLastPrice() const;       // the price that a bidder has named last, even when it was not accepted
 
     AdAdapter* _adapter = nullptr;
     bool _isBidder = false;

@@ -38,7 +38,7 @@ public:
     // answered, after 40 seconds at the latest.
     virtual void requestPrice(const Callback& callback);
     virtual bool isCanRequestPrice() const;
-    // Tells whether the bidding server names the price. Then `requestPrice` does nothing.
+    // Tells whether the bidding server names the price. If it does, `requestPrice` does nothing.
     virtual bool isPricedByServer() const { return false; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
@@ -46,8 +46,8 @@ public:
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
     int getRequestPriceTime() const;  // seconds since a price was last asked for
 
-    virtual void auctionWin(float price);   // called when the bid has won; `price` is the second highest one
-    virtual void auctionLoss(float price);  // called when the bid has lost; `price` would have won, or is 0
+    virtual void auctionWin(float price);   // called when the bid has won; `price`: the second highest price
+    virtual void auctionLoss(float price);  // called when the bid has lost; `price`: the price to beat, or 0
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}
@@ -85,7 +85,7 @@ public:
     void onVideoAdClicked(AdAdapter* unit) override;
 
     float _realPrice = 0;       // the network's price; 0 when its last answer was not accepted
-    float _lastPrice = 0;       // the network's last answer; 0 after an error and once the ad was shown
+    float _lastPrice = 0;       // the price named last; 0 after an error and once the ad was shown
     float _noticePrice = 0;     // the price that the last auction has told this bidder
     float _statisticPrice = 0;  // the price as statistics count it
     std::string _encryptCPM;    // the last price as the network has encrypted it; may be empty

@@ -1,5 +1,5 @@
 #pragma once
-// Makes the bidders and finds them again.
+// Makes the bidders, and finds a bidder by its ad id.
 
 #include <string>
 

@@ -7,7 +7,7 @@ namespace ad {
 
 class AdAdapter;
 
-// Is told how the loading of ads goes. `unit` is the one that reports.
+// An object that is told how the loading of ads goes. `unit` is the unit that reports.
 class AdPreloadListener {
 public:
     virtual ~AdPreloadListener() = default;

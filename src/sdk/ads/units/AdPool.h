@@ -1,5 +1,5 @@
 #pragma once
-// The units that one network has for a show type. The pool's strategy chooses which ones are asked.
+// The units that one network has for a show type. The pool's strategy chooses which units are asked.
 
 #include <string>
 #include <vector>
@@ -25,7 +25,7 @@ class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}
 
-    void resestAdapterState() const;  // forbids to show the ads that the pool's units have loaded
+    void resestAdapterState() const;  // makes the ads that the pool's units have loaded unavailable
 
     const std::string _poolName;  // the network's name
     const AdShowType _showType;

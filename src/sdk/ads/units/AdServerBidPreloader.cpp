@@ -31,7 +31,7 @@ constexpr int apiVersion = 301;
 
 constexpr float collectionGap = 20;  // seconds between two collections of tokens
 
-// Seconds before a failed request is tried again. They double from try to try, up to `lastRetry`.
+// Seconds before a failed request is sent again. The wait doubles with each try, up to `lastRetry`.
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
 

@@ -64,7 +64,7 @@ private:
     int _processRequestIdx = 0;                                   // requests in this run
     float _retryInterval = 0;                                     // seconds until the next try
     bool _isRequesting = false;
-    std::array<int, 3> _requestNums{};  // requests since the last show, by show type
+    std::array<int, 3> _requestNums{};  // requests since an ad was last shown or failed to show, by show type
 };
 
 }  // namespace ad

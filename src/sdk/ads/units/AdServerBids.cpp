@@ -109,8 +109,8 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Gives the unit the token that all units of Facebook share. While there is no such token yet, asks the Java
-// side for it. Waits a moment first, so that all bidders have joined the collection by then.
+// Waits a moment, so that all bidders have joined the collection. Then gives the unit the token that all
+// units of Facebook share or, if there is no such token yet, asks the Java side for it.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

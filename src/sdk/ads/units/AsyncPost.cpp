@@ -9,8 +9,8 @@ namespace {
 
 constexpr int priority = 1;
 
-constexpr int connectTimeout = 30;   // seconds
-constexpr int transferTimeout = 10;  // seconds
+constexpr int connectTimeout = 30;   // seconds that connecting may take
+constexpr int transferTimeout = 10;  // seconds to wait until more data can be sent or has come
 
 httplib::Result post(const std::string& host, const std::string& path, const std::string& body) {
     // Without a host the library would ask this device.

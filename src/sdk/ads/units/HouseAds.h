@@ -15,7 +15,7 @@ struct HouseAds {
     using Text = const std::string&;
 
     engine::Handler<void(Text placement, Text adKey)> addAdInit;
-    engine::Handler<bool(Text placement)> hasInterstitial;  // true when an ad and its pictures are there
+    engine::Handler<bool(Text placement)> hasInterstitial;  // whether the place has an ad that can be shown
     // Opens an ad and tells the unit what becomes of it. Returns false when there is no ad.
     engine::Handler<bool(Text placement, AdAdapter* unit)> openInterstitial;
 

@@ -163,7 +163,7 @@ const AdBid* AdWorthUtils::getBid(const std::string& adKey) const {
     return bid == _bids.end() ? nullptr : &bid->second;
 }
 
-// Looks for the unit's price in the tables. If the whole key is unknown, looks for it without its prefix.
+// Looks for the unit's price in the tables. If they lack the whole key, looks for the key without its prefix.
 std::optional<float> AdWorthUtils::getTablePrice(const std::string& adKey) const {
     auto found = _ecpmMap.find(adKey);
     const size_t prefix = adKey.find('_');

@@ -31,7 +31,7 @@ public:
     // ---- The player's country, such as "DE". It may change, but does not become unknown again.
 
     const std::string& knownCountry();  // looks for the country if it is not known; may return an empty text
-    void _readCountry();                // looks for a new country; may ask a server
+    void _readCountry();                // looks whether the country has changed; may ask a server
     // Calls back as soon as the country is known. Only the latest callback waits; it replaces an earlier one.
     void getCountry(const CountryCallback& callback);
 
@@ -41,7 +41,7 @@ public:
     void refreshOnCountryChanged() { _init(); }
     void readEcpmFromServer();
 
-    // Returns the last bid of the ad's bidder or, if it has none, its price in the tables.
+    // Returns the price of the last bid for the ad. If the ad has no bidder, returns its price in the tables.
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
     // Sets the price in the tables, also for the next runs.
