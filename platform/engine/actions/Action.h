@@ -22,9 +22,9 @@ public:
     virtual void step(float seconds) = 0;
     virtual void update(float /*t*/) {}
 
-    // Called instead of `stop` when the action is removed before its end. An action that runs inner actions
-    // passes the call on to them. Stepping an inner action may remove the outer one: then `getTarget` of the
-    // outer action returns null, and its own step must return at once.
+    // Called instead of `stop` when the action is removed before its end. Overrides also call `abandon` of
+    // their inner actions. While an inner action is stepped, it may remove the outer one: `getTarget` of the
+    // outer action then returns null, and its `step` must return at once.
     virtual void abandon();
 
     Node* getTarget() const { return target_; }  // the node that the action changes; null while not running

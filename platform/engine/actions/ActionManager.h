@@ -18,8 +18,8 @@ public:
     // Adds the action and starts it at once. An action that is running already is refused.
     void addAction(Action* action, Node* target, bool paused);
 
-    // Treats a running action as if it had started `seconds` before the present frame. This way no time is
-    // lost between one action and the next that follows it without a gap.
+    // Treats a running action as if it had started `seconds` before the present frame, so that it can follow
+    // another action without a gap.
     void startEarlier(const Action* action, float seconds);
 
     void removeAllActionsFromTarget(const Node* target);

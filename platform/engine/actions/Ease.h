@@ -51,7 +51,7 @@ private:
     float shape_ = 0;
 };
 
-// Actions along the curve of a power. `shape` is the exponent: EaseIn follows t^shape.
+// Actions that change their pace along a power curve. `shape` is the exponent: EaseIn follows t^shape.
 using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;

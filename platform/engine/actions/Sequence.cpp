@@ -51,7 +51,7 @@ void Sequence::show(double elapsed) {
     while (current_ < steps_.size()) {
         FiniteAction* step = steps_[current_];
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
-        if (!getTarget()) return;  // the step has stopped this sequence
+        if (!getTarget()) return;  // starting the step has stopped this sequence
 
         // The last step is not stopped at its end if it takes time, because easing may go beyond the end and
         // come back.

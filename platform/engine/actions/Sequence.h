@@ -12,8 +12,8 @@ namespace engine {
 // may run several actions.
 class Sequence : public IntervalAction {
 public:
-    static Sequence* create(FiniteAction* first, FiniteAction* second);  // null when either action is null
-    static Sequence* create(const std::vector<FiniteAction*>& steps);    // null entries are left out
+    static Sequence* create(FiniteAction* first, FiniteAction* second);  // returns null if one action is null
+    static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves out null steps
     bool init(const std::vector<FiniteAction*>& steps);
 
     Sequence* clone() const override;

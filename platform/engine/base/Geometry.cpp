@@ -47,8 +47,8 @@ void Mat4::SetTR(Vec3 t, const Quaternion& q) {
 }
 
 bool Mat4::inverse(Mat4& result) const {
-    // The 2 × 2 determinants of the first two columns (s) and of the last two (c). They give the adjugate,
-    // which is the inverse × determinant.
+    // The inverse is the adjugate divided by the determinant. Both are computed from the 2 × 2 determinants
+    // of the first two columns (s) and of the last two (c).
     const auto& a = m;
     const float s0 = a[0] * a[5] - a[4] * a[1], s1 = a[0] * a[6] - a[4] * a[2],
                 s2 = a[0] * a[7] - a[4] * a[3];

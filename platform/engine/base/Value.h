@@ -47,8 +47,8 @@ public:
     const ValueVector& asValueVector() const;
     const ValueMap& asValueMap() const;
 
-    // These return the list or map inside the value, so that callers can change it. A value of another type
-    // first becomes an empty list or map.
+    // `vector` and `map` return the list or map inside the value, so that callers can change it. A value of
+    // another type first becomes an empty list or map.
     ValueVector& vector();
     ValueMap& map();
 

@@ -7,7 +7,7 @@ namespace engine {
 Camera::Camera(Size size) : size_(size), eye_(size.width / 2, size.height / 2, size.height * 0.8660254f) {
     if (size.width <= 0 || size.height <= 0) return;
 
-    // The vertical opening angle is 60°, so half the height / the distance of the eye is 1 / 1.7320508.
+    // The vertical opening angle is 60°, so the distance is half the height × the square root of 3.
     const float distance = eye_.z;
     const float nearest = distance / 100, farthest = distance * 100;
     const float depth = (farthest + nearest) / (nearest - farthest);

@@ -64,8 +64,8 @@ void CommandSorter::add(std::vector<RenderCommand*>& queue) {
     }
 }
 
-// Adds a custom command. When the command ends a clip of which nothing can be seen, the whole clip is removed
-// from the list. That is so if the clip has no content, or if its stencil is empty and hides the content.
+// Adds a custom command. When the command ends a clip that shows nothing, the whole clip is removed from the
+// list. A clip shows nothing if it has no content, or if an empty stencil hides its content.
 void CommandSorter::addCustom(const CustomCommand& command) {
     using Effect = CustomCommand::Effect;
     if (!command.function) return;

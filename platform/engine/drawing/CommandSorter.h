@@ -20,7 +20,9 @@ private:
     bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
     struct Clip {
-        DrawList::Length start, inside;  // the list's length before the clip and after the clip's latest step
+        // Where the clip begins in the list, and where the part begins that is being added: first the
+        // stencil, then the content.
+        DrawList::Length start, inside;
         bool isInverted;
         bool hidesAll = false;
     };

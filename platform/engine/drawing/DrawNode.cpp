@@ -144,8 +144,8 @@ void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 co
     const float half = width / 2;
     std::vector<Vec2> ways;  // the direction of the edge that begins at each corner
 
-    // How far past its corner the left side of each edge begins. The right side begins the same distance
-    // before the corner.
+    // The two sides of the border do not begin at the corner of an edge: the left side begins this far past
+    // the corner, the right side this far before it.
     std::vector<float> slants;
     for (size_t i = 0; i < count; ++i) ways.push_back(direction(corners[i], corners[(i + 1) % count]));
     for (size_t i = 0; i < count; ++i) {

@@ -18,8 +18,8 @@ public:
     using Node::init;
     bool init(float lineWidth);
 
-    // These draw lines of the width that was given to `create`. An outline also joins its last point to its
-    // first.
+    // `drawLine`, `drawRect` and `drawOutline` draw lines of the width that was given to `create`. An outline
+    // also joins its last point to its first.
     void drawLine(Vec2 from, Vec2 to, ColorF color);
     void drawRect(Vec2 corner, Vec2 opposite, ColorF color);
     void drawOutline(const std::vector<Vec2>& points, ColorF color);
@@ -30,7 +30,7 @@ public:
     void drawDot(Vec2 center, float radius, ColorF color);
     void drawSolidRect(Vec2 corner, Vec2 opposite, ColorF color);
     void drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color);
-    void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // the polygon must be convex
+    void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // fills a convex polygon
 
     // Draws a filled convex polygon and its border, half of which lies inside the edge and half outside. With
     // a border width of 0 there is no border.

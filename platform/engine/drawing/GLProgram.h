@@ -43,7 +43,7 @@ public:
     static const char* const vertexTextNoModelView;
     static const char* const fragmentText;
 
-    // `bindAttribute` gives another attribute a slot. This takes effect at the next call of `link`, which
+    // `bindAttribute` sets the slot of an attribute. The slot counts from the next call of `link` on, which
     // also calls `updateUniforms`.
     void bindAttribute(const std::string& name, unsigned slot) { slots_[name] = slot; }
     bool link();
@@ -58,7 +58,7 @@ public:
 
     int getUniformLocation(const std::string& name) const;  // returns -1 when the program has no such uniform
 
-    // These set a uniform of the program in use, so `use` must be called first.
+    // Each `setUniform` sets a uniform of the program in use, so `use` must be called first.
     void setUniform(int location, float x) const;
     void setUniform(int location, float x, float y) const;
     void setUniform(int location, float x, float y, float z) const;
@@ -70,7 +70,7 @@ public:
 
     // Enables the attribute slots whose bits (1 << slot) are in the mask, and disables all others.
     static void enableAttributes(uint32_t mask);
-    uint32_t getAttributeMask() const { return attributes_; }  // the mask of the slots that are in use
+    uint32_t getAttributeMask() const { return attributes_; }  // a bit (1 << slot) for each attribute
 
 private:
     void restore(const GLMaker& make) override;

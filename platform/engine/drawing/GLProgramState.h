@@ -55,7 +55,8 @@ public:
     // Hands program, uniforms, textures (on units 1 and up) and attribute slots to GL for the next drawing.
     void apply(const Mat4& modelView);
 
-    // These hand only the uniforms or only the textures to GL. The program must be in use.
+    // `applyUniforms` hands only the uniforms to GL, `applyTextures` only the textures. The program must be
+    // in use.
     void applyUniforms(const Mat4& modelView = Mat4());
     void applyTextures();
 

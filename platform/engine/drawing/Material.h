@@ -21,11 +21,12 @@ public:
     void addTechnique(Technique* technique);  // the first technique that is added becomes the current one
     const RefVector<Technique*>& getTechniques() const { return techniques_; }
     Technique* getTechnique() const { return current_; }
-    void setTechnique(const std::string& name);  // an unknown name changes nothing
+    void setTechnique(const std::string& name);  // chooses the current technique by its name
 
 protected:
-    // These read the blocks of a material file. Subclasses whose files have further kinds of blocks use these
-    // functions, too. File names in the blocks are relative to `folder`, which is empty or ends in "/".
+    // The `read...` functions read the blocks of a material file. Subclasses whose files have further kinds
+    // of blocks use them, too. File names in the blocks are relative to `folder`, which is empty or ends in
+    // "/".
     void readMaterial(const Properties& block, const std::string& folder);
     static void readTechnique(Technique* technique, const Properties& block, const std::string& folder);
     static void readPass(Pass* pass, const Properties& block, const std::string& folder);

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-// One of the four grid lines across an axis: its place in the picture, from 0 to 1, and in the node, in
-// points.
+// One of the four lines that divide an axis. Its place in the picture goes from 0 to 1, its place in the node
+// is in points.
 struct GridLine {
     float inPicture, inNode;
 };

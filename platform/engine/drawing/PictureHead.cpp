@@ -12,7 +12,7 @@ using Head = std::optional<PictureHead>;
 
 enum class Order { HighFirst, LowFirst };
 
-// Reads a number of `size` bytes at `place`. Returns 0 when it would reach behind the end.
+// Reads a number of `size` bytes at `place`. Returns 0 when the number would reach beyond the last byte.
 uint32_t number(std::string_view bytes, size_t place, int size, Order order) {
     if (place + static_cast<size_t>(size) > bytes.size()) return 0;
     uint32_t value = 0;

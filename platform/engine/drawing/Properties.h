@@ -19,21 +19,21 @@ struct Properties {
     std::vector<std::pair<std::string, std::string>> values;
     std::vector<Properties> blocks;
 
-    // These return the outermost blocks of a file or of a text. The list is empty when the file or text is
-    // missing, empty or damaged.
+    // `read` returns the outermost blocks of a file, `parse` those of a text. The list is empty when the file
+    // or text is missing, empty or damaged.
     static std::vector<Properties> read(const std::string& file);
     static std::vector<Properties> parse(const std::string& text);
 
     // Returns the value of this name, or null when there is none.
     const std::string* find(const std::string& name) const;
     std::string getText(const std::string& name, const std::string& fallback = {}) const;
-    bool getBool(const std::string& name, bool fallback = false) const;  // only "true" counts as true
+    bool getBool(const std::string& name, bool fallback = false) const;  // whether the text is "true"
 
     // Returns the kind of a value, which follows from its form: 1, 2, 3, 4 or 16 numbers, separated by
     // commas. Everything else is text.
     static Kind kindOf(const std::string& value);
 
-    // Returns the numbers of a value. Those that are missing are 0.
+    // Returns the numbers of a value. The rest of the array is filled with 0.
     static std::array<float, 16> numbersOf(const std::string& value);
 };
 

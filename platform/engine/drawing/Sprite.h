@@ -17,7 +17,7 @@ namespace engine {
 // and neither does a missing picture for which TextureCache has no substitute.
 class Sprite : public Node, public TextureProtocol {
 public:
-    static Sprite* create() { return createObject<Sprite>(); }  // draws nothing until it has a picture
+    static Sprite* create() { return createObject<Sprite>(); }  // makes a sprite without a picture
     static Sprite* create(const std::string& file) { return createObject<Sprite>(file); }
     static Sprite* create(Texture* texture) { return createObject<Sprite>(texture); }
     static Sprite* create(SpriteFrame* frame) { return createObject<Sprite>(frame); }
@@ -33,7 +33,7 @@ public:
     bool init(SpriteFrame* frame);
 
     virtual void setSpriteFrame(SpriteFrame* frame);
-    virtual void setSpriteFrame(const std::string& name);  // the name of a frame, or else of a picture file
+    virtual void setSpriteFrame(const std::string& name);  // shows a frame or a picture file
     SpriteFrame* getSpriteFrame() const { return frame_; }
     void setTexture(Texture* texture) override;
     void setTexture(const std::string& file);

@@ -11,8 +11,8 @@
 namespace engine {
 
 // Tells where a picture lies in its texture. Sheets hold pictures without their transparent border; `offset`
-// tells where the trimmed picture belongs in the untrimmed one. The texture may hold it turned clockwise by
-// 90 degrees, but width and height are always those of the upright picture.
+// tells where the trimmed picture belongs in the untrimmed one. The texture may hold the picture turned
+// clockwise by 90 degrees, but width and height are always those of the upright picture.
 class SpriteFrame : public Ref {
 public:
     // Makes a frame of the whole texture.

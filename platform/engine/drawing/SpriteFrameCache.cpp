@@ -19,7 +19,7 @@ namespace {
 // highest rank. Each sheet and each single frame that is added gets a higher rank than all before.
 struct Entry {
     SpriteFrame* frame;
-    std::string sheet;  // empty for a frame that was added by itself
+    std::string sheet;  // the file name of the frame's sheet; empty for a frame that was added by itself
     int rank;
 };
 
@@ -34,7 +34,7 @@ using Condition = std::function<bool(const Entry&)>;
 }  // namespace
 
 struct SpriteFrameCache::Data {
-    // Entries by name. Each list has the highest rank last.
+    // The entries of each name, sorted by rank. The last one has the highest.
     std::unordered_map<std::string, std::vector<Entry>> names;
 
     // How many names each frame has. Each frame is retained only once.

@@ -23,8 +23,8 @@ public:
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
-    // Adds the frames that an update has brought. If the name of a sheet now leads to another file, these are
-    // the frames that only the new file has.
+    // Adds the frames that an update has brought: reads each sheet again whose name now leads to another
+    // file, and adds the frames that were missing.
     void addNewFrames();
 
     // Adds a frame that belongs to no sheet. It replaces an earlier frame that was added in this way under

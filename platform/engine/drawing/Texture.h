@@ -41,7 +41,8 @@ public:
 
     bool init(const Image& image);
 
-    // Makes a texture from 4 bytes (R, G, B, A) for each pixel, the top row first; transparent for null.
+    // Makes a texture from 4 bytes (R, G, B, A) for each pixel, the top row first. If `pixels` is null, the
+    // texture is transparent.
     bool init(int width, int height, const void* pixels, bool premultiplied,
               PixelFormat format = PixelFormat::RGBA8888);
 
@@ -77,8 +78,9 @@ public:
     const std::string& getPath() const { return path_; }
     void setPath(const std::string& path) { path_ = path; }
 
-    // These change how the texture is filtered and repeated, for everything that is drawn with it. If a side
-    // is not a power of two, repeating and mipmaps work only where the GL context supports this.
+    // `setParameters`, `setNearest` and `generateMipmaps` change how the texture is filtered and repeated
+    // wherever it is drawn. If a side is not a power of two, repeating and mipmaps work only where the GL
+    // context supports this.
     void setParameters(const TextureParameters& parameters);
     void setNearest();
     void generateMipmaps();

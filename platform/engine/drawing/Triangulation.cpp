@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-// Returns twice the area of a triangle, negative when it runs clockwise. In doubles it is exact for whole
-// numbers.
+// Returns twice the area of a triangle, negative when it runs clockwise. Computed in doubles, the area is
+// exact for whole numbers.
 double cross(Vec2 a, Vec2 b, Vec2 c) {
     return (double{b.x} - a.x) * (double{c.y} - a.y) - (double{b.y} - a.y) * (double{c.x} - a.x);
 }
@@ -28,8 +28,8 @@ struct Corner {
 
     double turn() const { return cross(before, at, after); }
 
-    // Returns whether the point lies in the triangle of the three corners. A point in the same place as one
-    // of them does not count: there the outline touches itself.
+    // Returns whether the point lies in the triangle of the three corners. Returns false for a point in the
+    // same place as one of these corners, because the outline only touches itself there.
     bool holds(Vec2 point) const {
         return point != before && point != at && point != after && cross(before, at, point) >= 0 &&
                cross(at, after, point) >= 0 && cross(after, before, point) >= 0;

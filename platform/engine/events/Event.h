@@ -1,5 +1,5 @@
 #pragma once
-// The event object that listeners get besides the touch or the key.
+// The event object that listeners get besides the touch or the key. With it a listener can stop the event.
 
 #include <string>
 #include <utility>

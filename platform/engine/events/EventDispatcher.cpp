@@ -233,8 +233,7 @@ void EventDispatcher::Data::beginTouch(Touch* touch) {
         if (claimed && hears(*entry)) finger->claims.push_back(std::make_shared<Claim>(Claim{entry}));
         if ((claimed && listener.isSwallowTouches()) || event.isStopped()) return;
 
-        // A listener that was added during the call is asked, too, if its turn comes after that of the
-        // listener that was just called.
+        // Listeners that were added during the call are asked, too, if they come later in the order of calls.
         for (const EntryPtr& added : touchListeners) {
             if (added->serial <= known || !hears(*added)) continue;
             const Turn turn(added);

@@ -84,7 +84,7 @@ Data inflate(std::string_view bytes) {
 
     std::string content;
     int outcome = Z_OK;
-    // The text may grow to one byte above the limit, which shows that the data is too large.
+    // `content` may grow to one byte above the limit, which shows that the data is too large.
     while (outcome == Z_OK && stream.total_out == content.size() && content.size() <= largestSize) {
         content.resize(std::clamp(2 * content.size(), firstSize, largestSize + 1));
         stream.next_out = reinterpret_cast<Bytef*>(content.data() + stream.total_out);

@@ -48,7 +48,7 @@ bool isFolder(const std::string& fullPath) {
     return std::filesystem::is_directory(statusOf(fullPath));
 }
 
-// Only absolute paths may be written to.
+// Returns whether files may be written to this path. Only absolute paths are allowed.
 bool isWritable(const std::string& path) {
     return path.starts_with('/') && !folders::onDisk(path).empty();
 }

@@ -39,11 +39,11 @@ public:
     // been taken out of the search paths.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
-    bool fileExists(const std::string& name) const;    // true for regular files only
-    bool folderExists(const std::string& path) const;  // `path` may end in "/"
+    bool fileExists(const std::string& name) const;    // whether there is a regular file of this name
+    bool folderExists(const std::string& path) const;  // whether the folder exists; a final "/" is ignored
     int64_t fileSize(const std::string& name) const;   // the size in bytes; -1 when the file is missing
 
-    Data readBytes(const std::string& name) const;  // null when the file is missing, unreadable or a folder
+    Data readBytes(const std::string& name) const;  // the content; null data if the file cannot be read
     std::string readText(const std::string& name) const;
 
     // Returns the dictionary of an XML property list; empty when the file is missing, broken or holds
@@ -53,13 +53,14 @@ public:
     // Writes a new file and renames it over the old one, so that an interrupted write leaves the old one.
     // Returns false for paths that are not absolute.
     bool writeText(const std::string& text, const std::string& path);
-    // Writes as safely as `writeText`. For null data returns false and writes nothing.
+    // Writes bytes to a file in the same way as `writeText` writes a text. For null data returns false and
+    // writes nothing.
     bool writeBytes(const Data& data, const std::string& path);
 
     // Makes a folder and its missing parent folders. Returns true when the folder exists afterwards.
     bool createFolder(const std::string& path);
-    bool removeFile(const std::string& path);  // true when a file was removed
-    // Replaces a file that is already at `to`.
+    bool removeFile(const std::string& path);  // returns whether a file was removed
+    // Renames a file. A file that is already at `to` is replaced.
     bool renameFile(const std::string& from, const std::string& to);
 
     // Removes the folder with all its contents; links are removed, never what they point to. Returns true
@@ -80,8 +81,8 @@ public:
     std::string baseWritablePath() const;
 
     enum class Folder { Writable, Insync };
-    // A function that tells `writablePath` and `insyncPath` which folder to return. They call it each time,
-    // on the caller's thread. If the function itself calls one of them, it gets the base writable path.
+    // A function that tells `writablePath` and `insyncPath` which folder to return. It runs at each of their
+    // calls, on the caller's thread. If the function itself calls them, they return the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 
@@ -92,7 +93,7 @@ public:
     void addSearchPath(const std::string& path, bool atFront = false);
     void removeSearchPath(const std::string& path);  // removes a search path, but never the package folder
 
-    // Look-ups are never cached, so there is nothing to forget.
+    // Does nothing, because look-ups are never cached.
     void purgeCachedPaths() {}
 
     // Lets the pack rename and decipher all files that are read from now on. The pack must live as long as it

@@ -27,7 +27,7 @@ struct Reason : zip_error_t {
 }  // namespace
 
 struct ZipReader::State {
-    std::string path;  // empty for an archive in memory
+    std::string path;  // the archive's file; empty for an archive in memory
     uint64_t bytesLeft;
     std::unique_ptr<zip_t, Closer> archive;
     std::unique_ptr<zip_file_t, Closer> entry;  // declared after the archive, so that it is closed first
@@ -45,7 +45,7 @@ std::unique_ptr<ZipReader> ZipReader::open(const std::string& path, uint64_t mos
     auto state = std::make_unique<State>(path, mostBytes);
     int code = ZIP_ER_NOZIP;
     std::error_code unknown;
-    // The library takes a file without a single byte for an archive without entries.
+    // The library would open an empty file as an archive without entries.
     if (std::filesystem::file_size(name, unknown) != 0) {
         state->archive.reset(zip_open(name.c_str(), ZIP_RDONLY, &code));
     }

@@ -11,7 +11,7 @@ namespace engine {
 // The picture of a character and its measures. `place` and `advance` are measured at the font size of the
 // atlas. `region` is in texels, because the picture may have a higher resolution.
 struct Glyph {
-    RefPtr<Texture> texture;  // null when there is nothing to draw
+    RefPtr<Texture> texture;  // holds the picture; null when there is nothing to draw
     Rect region;              // where the picture lies in the texture, from the top left
     Rect place;               // where the picture lies in a text, relative to the pen on the baseline
     float advance = 0;

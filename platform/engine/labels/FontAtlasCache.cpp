@@ -19,9 +19,9 @@ namespace engine {
 namespace {
 
 struct Fonts {
-    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;  // text fonts by path and size
+    RefMap<std::pair<std::string, int>, TextFontAtlas*> texts;  // the atlases of text fonts, by path and size
 
-    // Bitmap fonts by path and image offset.
+    // The atlases of bitmap fonts, by path and image offset.
     RefMap<std::tuple<std::string, float, float>, BitmapFontAtlas*> bitmaps;
 
     std::set<std::string> missing;  // missing fonts that the log has already named
@@ -52,7 +52,7 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
-// When the scale of the window has changed, lets glyphs be drawn anew, with one texel for each pixel that
+// Lets glyphs be drawn anew when the scale of the window has changed. They get one texel for each pixel that
 // they cover in the window.
 int FontAtlasCache::followWindow() {
     const Director* director = Director::getInstance();
@@ -83,7 +83,7 @@ FontAtlas* FontAtlasCache::getText(const std::string& fontName, float size, bool
             return atlas;
         }
         if (path.empty()) return nullptr;
-        path.clear();  // the file is no font: the default font is next
+        path.clear();  // the file is no font, so the default font is tried next
     }
 }
 

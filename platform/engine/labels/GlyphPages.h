@@ -13,7 +13,7 @@ namespace engine {
 class GlyphPages {
 public:
     struct Place {
-        RefPtr<Texture> texture;  // null when the picture cannot be stored
+        RefPtr<Texture> texture;  // holds the picture; null if there is no place for it
         int x = 0, y = 0;
     };
 

@@ -59,7 +59,7 @@ public:
     // Sets width and height of the box that holds the text. A side of 0 becomes as long as the text needs.
     void setDimensions(float width, float height);
 
-    // Breaks lines that are longer than this. The label's content size is still only as wide as the text.
+    // Breaks lines that are wider than `width`. The label's content size is still only as wide as the text.
     void setMaxLineWidth(float width);
 
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
@@ -137,8 +137,8 @@ private:
     LocalizationModel localization_;
     LocalizationModelV2 localizationV2_;
 
-    RefPtr<FontAtlas> atlas_;  // null when the font is missing
-    float scale_ = 1;          // the font size of the label / that of the atlas
+    RefPtr<FontAtlas> atlas_;  // the glyphs of the font; null when the font is missing
+    float scale_ = 1;          // the label's font size divided by that of the atlas
     std::vector<TextLine> lines_;
     Size textSize_;  // the content size that the text needs with its font and limits
     std::deque<Batch> batches_;

@@ -55,7 +55,7 @@ public:
         const long seconds = settings.timeoutSeconds;
         curl_easy_setopt(handle(), CURLOPT_CONNECTTIMEOUT, seconds);
         curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_TIME, seconds);
-        curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes a second; less counts as silence
+        curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_LIMIT, 1L);  // fewer bytes a second count as silence
     }
 
 private:

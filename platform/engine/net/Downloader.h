@@ -36,14 +36,14 @@ public:
     std::shared_ptr<const DownloadTask> createFileTask(const std::string& url, const std::string& path,
                                                        const std::string& identifier = {});
 
-    // Called while a file is loading, but only if the server has told its size. `bytesNow` have come since
-    // the last call.
+    // Called while a file is loading, but only if the server has told its size. `bytesNow` is the number of
+    // bytes that have come since the last call.
     Handler<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived, int64_t bytesExpected)>
         onProgress;
     // Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
     // Called when a file could not be loaded. `code` is the HTTP status when the server refused the request,
-    // else -1. `innerCode` is the number that curl or the file system gives the fault.
+    // else -1. `innerCode` is the error number of curl or of the file system.
     Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
 
 private:

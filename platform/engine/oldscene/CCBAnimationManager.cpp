@@ -94,8 +94,8 @@ Vec2 CCBAnimationManager::getAbsolutePosition(Vec2 value, int type, Size parentS
 
 // ---- Playing
 
-// Checks whether the root still has the actions of the sequence: a root that leaves the scene drops them
-// without telling the manager.
+// Returns whether a sequence runs. A root that is cleaned up drops the sequence's actions without telling the
+// manager, so the root is asked for them.
 bool CCBAnimationManager::isRunningSequence() const {
     return running_ && root_ && !root_->getActionsByTag(actionTag_).empty();
 }

@@ -21,7 +21,7 @@ class CCBAnimationManagerDelegate;
 struct OldSceneKeyframe {
     float time = 0;
     Value value;
-    RefPtr<Ref> object;  // the sprite frame that the value names
+    RefPtr<Ref> object;  // the sprite frame that `value` names; null for other properties
     // How the value moves to the next keyframe.
     LumoraInfo::EasingType easing = LumoraInfo::EasingType::Instant;
     std::array<float, 4> easingOptions{};

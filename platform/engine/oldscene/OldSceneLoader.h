@@ -42,8 +42,8 @@ public:
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 
-    // Returns the function that the scene's root has under the name in the file. It is empty when the root
-    // has none of that name.
+    // Returns the function of the scene's root that the file names here. It is empty when the root has no
+    // function of that name.
     MenuItemImage::Callback asMenuItemHandler() const;
     struct ControlHandler {
         Ref* target;

@@ -38,8 +38,8 @@ private:
     struct Piece {
         Node* node = nullptr;
         OldSceneLoader* loader = nullptr;
-        // Names of the additional properties that another file may set when it nests the scene of which this
-        // node is the root.
+        // If this node is the root of a nested scene: the names of the additional properties that the file
+        // around that scene may set.
         std::set<std::string> openProperties;
     };
 

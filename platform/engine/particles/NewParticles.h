@@ -23,8 +23,8 @@ private:
 };
 
 // One burst of new particles. They take the slots from `begin` to before `end` in the arrays of ParticleData.
-// One value is filled in for all of them, then the next value. Another order would give each particle other
-// random numbers, and effects would look different.
+// `fill` sets one value, such as the size, for all of them. The order of the values must stay: each draws
+// random numbers, and in another order effects would look different.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

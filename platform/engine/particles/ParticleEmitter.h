@@ -31,7 +31,7 @@ struct Varied {
 
 // What all particle systems of one class have in common.
 struct ParticleStage {
-    std::vector<ParticleEmitter*> systems;  // those in a running scene, in order of entering; not retained
+    std::vector<ParticleEmitter*> systems;  // systems in a running scene, in order of entering; not retained
     float capacityFactor = 1;
 };
 
@@ -150,7 +150,7 @@ public:
     virtual bool isBlendAdditive() const { return blend_ == BlendFunc::additive; }
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-    GLProgramState* getProgramState() const override;  // the stock state unless another one is set
+    GLProgramState* getProgramState() const override;  // the state that was set, or else the stock state
 
     // ---- Playing.
 
@@ -254,7 +254,7 @@ private:
     bool emissionsPaused_ = false;
     std::string fileName_;
     ExitCallback exitCallback_;
-    ParticleStage* stage_ = nullptr;  // null while the system is in no running scene
+    ParticleStage* stage_ = nullptr;  // what all systems of this class share; null outside a running scene
 
     RefPtr<Texture> texture_;
     ParticleFrame frame_;
@@ -272,7 +272,7 @@ private:
     };
     std::optional<Look> ownLook_;
 
-    std::vector<Quad> quads_;  // empty while in a batch, and before the first particle
+    std::vector<Quad> quads_;  // the system's own quads; empty in a batch and before the first particle
     QuadCommand command_;
     ParticleBatchNode* batchNode_ = nullptr;
     int atlasIndex_ = 0;  // the emitter's first quad in the batch

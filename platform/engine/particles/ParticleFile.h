@@ -10,8 +10,8 @@ namespace engine {
 class ParticleEmitter;
 
 // Fills in the emitter's settings. Missing keys count as 0, false or empty. The settings may name a sprite
-// frame or a picture file in `folder`, hold the picture itself as data, or have no picture. `path` is the
-// settings file, by which pictures held as data are told apart. Returns false for an unknown kind of emitter,
+// frame or a picture file in `folder`, hold the picture itself as data, or have no picture. A picture held as
+// data is cached under `path`, the name of the settings file. Returns false for an unknown kind of emitter,
 // for damaged picture data and without enough memory.
 bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, const std::string& folder,
                           const std::string& path);

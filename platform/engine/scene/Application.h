@@ -33,9 +33,10 @@ public:
     // Called once, after the last frame.
     virtual void applicationWillTerminate() {}
 
-    // The host calls these functions. `openWindow` and `launch` open the window unless it is open already.
-    // The thread that opens it becomes the main thread. `enterBackground` and `enterForeground` do nothing
-    // before the launch or when they are called twice in a row.
+    // The host calls the functions from `openWindow` to `terminate`. `openWindow` and `launch` open the
+    // window unless it is open already. The thread that opens the window becomes the main thread.
+    // `enterBackground` and `enterForeground` do nothing before the launch or when they are called twice in a
+    // row.
     bool openWindow(const std::string& title);
     bool launch(const std::string& title);
     void enterBackground();

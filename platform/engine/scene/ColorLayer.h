@@ -48,8 +48,8 @@ public:
     void setStartColor(Color3 color) { setColor(color); }
     void setEndColor(Color3 color) { endColor_ = color; }
 
-    // Set the opacity of the start colour and of the end colour. Both are multiplied by the opacity of the
-    // layer.
+    // `setStartOpacity` and `setEndOpacity` set the opacity of the start colour and of the end colour. Both
+    // are multiplied by the opacity of the layer.
     void setStartOpacity(int opacity) { startOpacity_ = static_cast<uint8_t>(opacity); }
     void setEndOpacity(int opacity) { endOpacity_ = static_cast<uint8_t>(opacity); }
 

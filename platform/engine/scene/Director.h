@@ -29,8 +29,8 @@ public:
     GLView* getView() const;  // null until `setView` is called
     void setView(GLView* view);
 
-    // These change the stack of scenes at once. The running scene is replaced later in the frame, by the last
-    // scene that was asked for.
+    // `runWithScene`, `pushScene`, `replaceScene` and `popScene` change the stack of scenes at once. The
+    // running scene is replaced later in the frame, by the last scene that was asked for.
     void runWithScene(Scene* scene);
     void pushScene(Scene* scene);     // keeps the present scene on the stack, below the new one
     void replaceScene(Scene* scene);  // removes the present scene from the stack
@@ -56,8 +56,8 @@ public:
     void end();
     bool isEnding() const;
 
-    // Runs one frame. It counts `seconds` or, without this argument, the time since the last frame. Does
-    // nothing after `stopAnimation`.
+    // Runs one frame, in which `seconds` pass: by default the time since the last frame. Does nothing after
+    // `stopAnimation`.
     void runFrame();
     void runFrame(float seconds);
 
@@ -71,14 +71,15 @@ public:
     void setDisplayStats(bool show);
     bool isDisplayStats() const;
 
-    Size getWindowSize() const;  // size in design points, or in the frame's pixels until a design size is set
+    Size getWindowSize() const;  // the size of the picture in design points; (0, 0) without a view
     Size getVisibleSize() const;
     Vec2 getVisibleOrigin() const;
     float getContentScaleFactor() const { return 1; }
     Vec2 convertToGL(Vec2 point) const;
     Vec2 convertToUI(Vec2 point) const;
 
-    // These change the stack of model-view matrices, which is used while nodes are drawn.
+    // `pushMatrix`, `popMatrix` and `loadMatrix` change the stack of model-view matrices, which is used while
+    // nodes are drawn.
     void pushMatrix();
     void popMatrix();
     void loadMatrix(const Mat4& matrix);

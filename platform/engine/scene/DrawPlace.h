@@ -13,7 +13,7 @@ public:
     DrawPlace() = default;
     explicit DrawPlace(const Node* node);
 
-    // Returns whether this place is drawn earlier than the other, so that the other covers it.
+    // Returns whether a node at this place is drawn before a node at `other`, which then covers it.
     bool isBehind(const DrawPlace& other) const;
     bool operator==(const DrawPlace&) const = default;
 

@@ -60,20 +60,21 @@ public:
     Vec2 getVisibleOrigin() const { return {}; }
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
-    // These tell at which pixel a design point is drawn: origin of the viewport + point × scale.
+    // `getViewportRect`, `getScaleX` and `getScaleY` tell at which pixel of the frame a design point is
+    // drawn: origin of the viewport + point × scale.
     Rect getViewportRect() const { return {{}, frame_.size}; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
 
-    // These report touches to the listeners at once. `xs` and `ys` are in pixels of the frame; y grows
-    // downwards. While the frame loop is stopped, touches are ignored.
+    // The `touches...` functions report touches to the listeners at once. `xs` and `ys` are in pixels of the
+    // frame; y grows downwards. While the frame loop is stopped, touches are ignored.
     void touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]);
 
-    // These report to the listeners that a key was pressed or released. Repeated reports of a key that is
-    // held down are ignored.
+    // `keyDown` and `keyUp` report to the listeners that a key was pressed or released. Repeated reports of a
+    // key that is held down are ignored.
     void keyDown(KeyCode code);
     void keyUp(KeyCode code);
 

@@ -19,7 +19,8 @@ public:
     virtual void onKeyPressed(KeyCode /*code*/, Event* /*event*/) {}
     virtual void onKeyReleased(KeyCode /*code*/, Event* /*event*/) {}
 
-    // These flags are only stored and have no effect. Screens add listeners of their own.
+    // The flags for touches and the accelerometer are only stored and have no effect. Screens add listeners
+    // of their own.
     virtual void setTouchEnabled(bool enabled) { touchEnabled_ = enabled; }
     bool isTouchEnabled() const { return touchEnabled_; }
     virtual void setAccelerometerEnabled(bool enabled) { accelerometerEnabled_ = enabled; }

@@ -67,8 +67,7 @@ public:
     // children. The walk ends when `visitor` returns true.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
-    // Siblings with a larger z are drawn later. A new z takes effect when the children are sorted the next
-    // time.
+    // Siblings with a larger z are drawn later. A new z takes effect when the parent next sorts its children.
     virtual void setLocalZOrder(int z);
     int getLocalZOrder() const { return localZ_; }
     virtual void setGlobalZOrder(float z);

@@ -1,5 +1,5 @@
 #pragma once
-// Where this installation lies on the disk. Game code sees none of it but the base writable folder.
+// Where this installation lies on the disk. Game code knows only one of these folders, the base writable one.
 
 #include <string>
 

@@ -30,7 +30,7 @@ namespace {
 // A file that `play` or `preload` has asked for.
 struct Sound {
     bool isRead = false;
-    std::shared_ptr<const SoundFile> file;  // null until the file is read, and for ever when that fails
+    std::shared_ptr<const SoundFile> file;  // null until the file is read, and if it cannot be played
     std::vector<std::function<void(bool)>> waiting;
 };
 
@@ -47,7 +47,7 @@ struct Channel {
     size_t wait;  // frames of silence before the sound begins
     bool paused = false;
     bool ended = false;
-    std::optional<Playback> playback = {};  // empty until the sound begins
+    std::optional<Playback> playback = {};  // plays the sound; empty until the sound begins
     SoftSwitch heard = {};
 
     void play(std::span<float> mix) {

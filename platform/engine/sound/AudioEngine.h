@@ -25,7 +25,7 @@ public:
 
     // Sets the volume of a sound. Values outside the range from 0 to 1 count as the nearest end of the range.
     static void setVolume(int id, float volume);
-    static float getVolume(int id);  // 0 for an unknown id
+    static float getVolume(int id);  // returns 0 for an unknown id
 
     static State getState(int id);
 

@@ -30,7 +30,7 @@ private:
 
     std::shared_ptr<const SoundFile> file_;
     int turns_;
-    std::optional<SoundReader> reader_;  // set by the first call of `play`
+    std::optional<SoundReader> reader_;  // decodes the file; made by the first call of `play`
     SoundFrame here_{}, next_{};
     bool hasNext_ = true;
     double part_ = 0;  // how far the sound is on the way from `here_` (0) to `next_` (1)

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int outputRate = SoundOutput::framesPerSecond;
-constexpr int waves = 16;   // half waves of the curve on each side of its middle
+constexpr int waves = 16;   // half waves of the curve sin(x) / x that are used on each side of its middle
 constexpr int steps = 256;  // how many entries `weights` has for each half wave
 
 // The right half of the curve sin(x) / x, fading out towards its last half wave. The last two entries are 0.

@@ -92,7 +92,7 @@ struct SoundReader::Decoder {
     SF_INFO info{};
     SNDFILE* sound = nullptr;
     std::vector<float> values;           // the values decoded last, all channels in turn
-    std::optional<Resampler> resampler;  // none for a sound that cannot be played
+    std::optional<Resampler> resampler;  // makes the output's frames; empty if the sound cannot be played
     bool hasEnded = false;
 };
 

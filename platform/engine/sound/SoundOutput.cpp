@@ -26,7 +26,7 @@ CallbackList<void(std::span<float>)>& sources() {
 // Turns the mix down at once when many sounds together are too loud, and up again within a moment. If the mix
 // were cut off at full scale, it would crackle.
 void limit(std::span<float> mix) {
-    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` ends the turning down little by little
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` makes the mix louder, little by little
     static float loudest = fullScale;
     for (size_t i = 0; i < mix.size(); i += 2) {
         loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});

@@ -45,7 +45,7 @@ public:
         }
     }
 
-    // Adds an entry at the end, which the caller fills in.
+    // Adds an empty entry at the end of the list and returns it, so that the caller can fill it in.
     Entry* add() {
         Entry* entry = pool_.make();
         entry->slot = static_cast<uint32_t>(slots_.size());

@@ -14,9 +14,9 @@ namespace engine {
 
 class Node;
 
-// Calls functions after a time, at intervals or in every pass. A timer is known by its target and its key
-// together: scheduling again with the same two replaces the timer. A target is the address of any object,
-// used only to tell targets apart and to call their member functions.
+// Calls functions after a time, at intervals or in every pass. Each timer has a target and a key: a new timer
+// with the same target and key replaces the old one. A target is the address of any object, used only to tell
+// targets apart and to call their member functions.
 class Scheduler {
 public:
     using Callback = std::function<void(float)>;

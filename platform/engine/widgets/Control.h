@@ -83,7 +83,7 @@ private:
     struct Target {
         const Ref* name;  // only compared with other addresses, since the object may be gone
         WeakPtr<Ref> object;
-        Method method;  // if null, `function` is called instead
+        Method method;  // the method to call; if null, `function` is called
         Function function;
         int events;
         unsigned id;

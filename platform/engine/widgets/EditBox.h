@@ -67,7 +67,7 @@ public:
 
     void setInputMode(int mode) { inputMode_ = mode; }  // only stored: any text can be typed
     int getInputMode() const { return inputMode_; }
-    void setInputFlag(int flag);  // with 0 the text is shown as asterisks, like a password
+    void setInputFlag(int flag);  // 0 shows the text as asterisks, like a password
     int getInputFlag() const { return inputFlag_; }
     // Limits how many characters players can type; 0 means no limit. `setText` is not limited.
     void setMaxLength(int characters) { maxLength_ = characters; }
@@ -128,7 +128,7 @@ private:
 
     bool editing_ = false;
     size_t caret_ = 0;                    // the number of characters before the caret
-    RefPtr<TouchListener> tapElsewhere_;  // exists only during an edit
+    RefPtr<TouchListener> tapElsewhere_;  // ends the edit at a tap outside the box; null without an edit
 };
 
 }  // namespace engine

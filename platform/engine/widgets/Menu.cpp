@@ -28,7 +28,7 @@ bool Menu::onTouchBegan(Touch* touch, Event* /*event*/) {
     return true;
 }
 
-// Highlights the entry under the finger. The finger may slide from one entry to another, or off them all.
+// Highlights the entry under the finger, which may slide from one entry to another or leave the menu.
 void Menu::onTouchMoved(Touch* touch, Event* /*event*/) {
     MenuItemImage* item = touch ? itemAt(touch) : nullptr;
     if (item == pressed_) return;

@@ -239,7 +239,7 @@ void ScrollView::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void ScrollView::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
-    // The distance since the last step counts as that of one whole frame.
+    // The content's movement since the last step counts as if it had taken one whole frame.
     const Vec2 latest = getContentOffset() - lastOffset_;
     if (latest != Vec2()) speed_ = (speed_ + latest * 60) * 0.5f;
     if (speed_.length() < slowestGlide) return moveBack();

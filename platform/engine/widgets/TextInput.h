@@ -17,8 +17,8 @@ public:
     virtual void closeKeyboard() = 0;  // called when another field takes the keyboard
 };
 
-// Gives the keyboard to one receiver at a time. Typed and pasted text reaches it at the start of the next
-// scheduler pass.
+// Gives the keyboard to one receiver at a time. Typed and pasted text reaches the receiver at the start of
+// the next scheduler pass.
 class TextInput {
 public:
     static void start(TextInputReceiver* receiver);
