@@ -124,8 +124,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Marks the open ad as showing. An ad that opens late may have lost this mark, because the mark is removed
-// when a level begins and when the player comes back.
+// Marks the ad that is open now as showing. The ad may have lost this mark, which is removed when a level
+// begins and when the player comes back.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();

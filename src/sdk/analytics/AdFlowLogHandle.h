@@ -84,14 +84,14 @@ public:
     RequestInfo getAdPlatformRequestInfo(const std::string& pool) const;
     Texts getAdRequestInfos() const;
 
-    // ---- How long networks took to load ads and to name prices. This is always noted.
+    // ---- How long networks took to load ads and to name prices. Noted even while the other notes are off.
 
     void addPoolRequestTime(const std::string& network, const std::string& adId, int seconds, bool succeeded);
     void addRequestPriceRequestTime(const std::string& network, const std::string& adId, int seconds,
                                     bool succeeded);
     // Returns the loading times noted since the last call.
     Texts getPoolRequestTimeInfo();
-    // Returns the times noted since the last call that networks took to name prices.
+    // Returns how long networks took to name prices, as noted since the last call.
     Texts getRequestPriceRequestTimeInfo();
 
 private:

@@ -15,9 +15,9 @@ public:
 
     // ---- The first steps after the launch.
 
-    void setStartButtonTimeMsec(int milliseconds);  // keeps the time of the first call only
+    void setStartButtonTimeMsec(int milliseconds);  // notes the first press of the button, ignores others
     int getSrartButtonTimeMsec() const { return startButtonTimeMsec; }
-    void addClickNumBeforeStartButton();  // counts a click, until `setStartButtonTimeMsec` is called
+    void addClickNumBeforeStartButton();  // counts a click, if the start button was not pressed yet
     int getClickNumBeforeStartButton() const { return clickNumBeforeStartButton; }
     void setSkipStartAnimPosition(int position);  // notes where the start animation was skipped, and when
     int getSkipStartAnimPosition() const { return skipStartAnimPosition; }
@@ -83,9 +83,8 @@ public:
     std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();
-    // Reports the player's first steps after the launch. Nothing is sent before the first call with `arm`;
-    // after it, calls without `arm` send the report, too. A call with `arm` does nothing for players who are
-    // past level 10.
+    // Reports the player's first steps after the launch. Does nothing until it has been called once with
+    // `arm`. A call with `arm` does nothing for players who are past level 10.
     void sendGameOutInfo(bool arm);
     void sendPlayLevelInfo();
 

@@ -1,11 +1,10 @@
 #pragma once
-// Tells whether an ad may be shown when the player comes back to the game. No ad may be shown if the SDK
-// itself had sent the player away.
+// Tells whether an ad may be shown when the player comes back to the game.
 
 namespace ad {
 
-// Remembers how the player left the game, and tells whether an ad may be shown when the player comes back.
-// Main thread only.
+// Tells whether an ad may be shown when the player comes back to the game: not if the SDK itself has sent the
+// player away, for example to the store, and not on top of a house ad. Main thread only.
 class AdConditionGameResume {
 public:
     static AdConditionGameResume* shared();

@@ -289,7 +289,7 @@ void KestroPlatform::wroteToUserDefaultFileFailed() const {
 void KestroPlatform::showDialog(const std::string& title, const std::string& message,
                                 const std::vector<std::string>& buttons, DialogCallback callback) {
     QXASSERT(buttons.size() <= 3, "原生弹窗框按钮数量不能超过3个");
-    // The callback is set first, because the answer may come during the call.
+    // Sets the new callback before Java is called, because the answer may come during the call.
     DialogCallback earlier = std::exchange(dialogCallback, std::move(callback));
     if (!tell("showDialog", title, message, buttons)) dialogCallback = std::move(earlier);
 }

@@ -25,7 +25,7 @@ struct ThirdPartyLogInResult {
 // cannot be called, the result is an empty text, 0 or false, even if a default was passed in.
 class KestroPlatform {
 public:
-    using DialogCallback = engine::Handler<void(int button)>;  // the button that was pressed, from 0
+    using DialogCallback = engine::Handler<void(int button)>;  // `button` counts from 0
     using SaveSnapshotCallback = engine::Handler<void(const KestroSDK::SaveSnapshotResult&)>;
     using LoadSnapshotCallback = engine::Handler<void(const KestroSDK::LoadSnapshotResult&)>;
     using LoginCallback = engine::Handler<void(KestroSDK::ThirdPartyLogInResult)>;
@@ -68,7 +68,7 @@ public:
     int64_t getIOSDateForKey(const std::string& /*key*/) const { return 0; }
     std::string iosURLEncode(const std::string& text) const { return text; }
 
-    // ---- The Java side's store, kept across runs. Its "long" values have 32 bits.
+    // ---- The Java side's store, kept across runs. Numbers are written with at most 32 bits.
 
     void setIntForKey(const std::string& key, int value) const;
     int getIntForKey(const std::string& key, int defaultValue) const;
@@ -86,7 +86,7 @@ public:
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    double getGoogleRemoteConfigDouble(const std::string& key) const;  // Java gives only whole numbers
+    double getGoogleRemoteConfigDouble(const std::string& key) const;  // always a whole number
     void remoteConfigFetchAndActivate() const;
 
     // ---- Pages of the store. No ad is shown when the player comes back from there.
@@ -118,8 +118,8 @@ public:
     void showDialog(const std::string& title, const std::string& message,
                     const std::vector<std::string>& buttons, DialogCallback callback);
 
-    // ---- Saved games and the game service. If `loadSnapshot` or `saveSnapshot` gets an empty callback, the
-    // callback of its last call goes on waiting.
+    // ---- Saved games and the game service. An empty callback for `loadSnapshot` or `saveSnapshot` does not
+    // replace the one from an earlier call.
 
     void showSavedGameUI() const;
     void loadSnapshot(const std::string& name, LoadSnapshotCallback callback);

@@ -9,9 +9,9 @@ enum class AssertLevel { Note = 0, Stop = 1 };
 // States what the code relies on. It does nothing at run time.
 inline void QXASSERT(bool /*condition*/, std::string_view /*message*/) {}
 
-// Reports settings with which the program cannot work, unless `condition` is true. At level `Stop` a dialog
-// shows the message. The program goes on until the player presses the dialog's button, which ends it. At
-// level `Note` nothing happens.
+// Checks settings without which the program cannot work. If `condition` is false at level `Stop`, a dialog
+// shows the message, and its button ends the program. Until then the program goes on. At level `Note` nothing
+// happens.
 void QXASSERT(bool condition, const std::string& message, AssertLevel level);
 
 // Tells `QXASSERT` that an update has changed the settings. From then on `QXASSERT` only writes to the log.

@@ -1,5 +1,5 @@
 #pragma once
-// What the ads of all pages share: which ad is showing, and when the last one was shown.
+// What the ads of all pages share: which ad is showing, and when the last interstitial was shown.
 
 #include <cstdint>
 #include <map>
@@ -9,7 +9,7 @@
 
 namespace ad {
 
-// Knows which ad is showing, and when the last one was shown. Main thread only.
+// Knows which ad is showing, and when the last interstitial was shown. Main thread only.
 class AdGlobalData {
 public:
     static AdGlobalData* getInstance();
@@ -17,9 +17,8 @@ public:
     void onGameLaunch();
     void updateLastInstersitialAdShowTime();
 
-    // Returns the milliseconds since an interstitial last opened or closed; 0 if that time lies in the
-    // future, because the clock was set back. Before the first interstitial, returns the milliseconds since
-    // 1970.
+    // Returns the milliseconds since an interstitial last opened or closed, or since 1970 if there was none
+    // yet. Returns 0 if the clock was set back to an earlier time.
     int64_t getInterstitialGap();
 
     // When an interstitial last opened or closed, in milliseconds since 1970; 0 before the first one.

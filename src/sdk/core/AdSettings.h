@@ -13,7 +13,7 @@ public:
     static std::string getAdConfigFileName() { return _adFileName; }
     static bool isAdmobMediation() { return _mediation == "amm"; }
 
-    // Shows an error dialog if the file was made for another app.
+    // Shows an error dialog if the ad configuration was made for another app.
     static void checkAdConfigPackageName(const std::string& packageInFile, const std::string& fileName);
 
     inline static std::string _mediation = "inhouse";

@@ -47,7 +47,7 @@ Unit unitOf(AdType type) {
     if (type == AdType_AppOpenAds_Admob) {
         return {"AdType_AppOpenAds_Admob", AdShowType::INTERSTITIAL, false, 0};
     }
-    if (type == 0) return {};  // in the table 0 means that there is no unit
+    if (type == 0) return {};  // 0 must not match the zeros in the table, which stand for missing units
     for (const Network& network : networks) {
         const auto unit = [&](const char* kind, AdShowType showType) -> Unit {
             return {std::string("AdType_") + kind + "_" + network.name, showType, network.isBidder,

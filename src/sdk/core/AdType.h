@@ -61,7 +61,7 @@ enum AdType : int32_t {
     AdType_Banner_Admob_bidding_bind = 419,
     AdType_Banner_Applovin_MAX = 420,
 
-    AdType_AppOpenAds_Admob = 500,  // shown as an interstitial
+    AdType_AppOpenAds_Admob = 500,  // the ad at the start of the app, shown as an interstitial
     AdType_Unknown = 999,
 };
 

@@ -7,8 +7,9 @@
 
 #include "sdk/core/PlayCalendar.h"
 
-// Counts days in two ways, both from 0. Launch days are periods of 24 hours that begin with the first launch.
-// With `utc`, days are calendar days of UTC. Times are in seconds. Main thread only.
+// Notes how long and how often the game is played on each day. Counts days in two ways, both from 0. Launch
+// days are periods of 24 hours that begin with the first launch. With `utc`, days are calendar days of UTC.
+// Times are in seconds. Main thread only.
 class GameTimeDataMonitor {
 public:
     static GameTimeDataMonitor* getInstance();
@@ -64,7 +65,8 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // In both calendars, today is the day of the last call of `_updateSystemDay`, even if it is over by now.
+    // The play time by launch days and by days of UTC. For both, today is the day of the last call of
+    // `_updateSystemDay`, even if that day is over by now.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // number of sessions on each launch day

@@ -181,7 +181,7 @@ std::string KestroAppConfig::getLoggingTokenUrl() const {
     return getConfigStringValue("ZubGoolgLog", "token_url", "");
 }
 
-// Returns an empty text if the setting is missing, because there is no usual account of the consent platform.
+// Returns an empty text if the setting is missing: no account of the consent platform fits every app.
 std::string KestroAppConfig::getUsercentricsRulesetID() const {
     return getConfigStringValue("GDPR", "ruleset_id", "");
 }

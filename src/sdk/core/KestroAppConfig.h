@@ -32,7 +32,9 @@ public:
     std::string getGoogleS2SDeviceToken();
     // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    int getAdSourceStartAppVersion();  // chosen at the first call and stored; never changes later
+    // Returns the first version of the app that sends events about ad earnings. Players who began with an
+    // older version send none. Chosen at the first call and stored; never changes later.
+    int getAdSourceStartAppVersion();
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 
     // ---- Ads.

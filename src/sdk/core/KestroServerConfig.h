@@ -11,7 +11,7 @@ public:
     static KestroServerConfig* getInstance();
 
     // Reads the ad configuration and decides, once for each installation, in which statistics the player
-    // takes part. Does nothing while `AdSettings` names no file.
+    // takes part. If `AdSettings` names no file, only keeps `testValue`.
     void init(int testValue);
     void reloadConfig() { init(adTestValue); }
 
@@ -25,7 +25,7 @@ public:
     void setServerConfig(const std::string& jsonText) const;
     std::string getServerConfig() const;
 
-    bool isGameUpdatePrompt() const;  // true if there is a newer app, and the device is online
+    bool isGameUpdatePrompt() const;  // whether there is a newer version of the app and the device is online
     void gameUpdateToStore() const;
 
 private:

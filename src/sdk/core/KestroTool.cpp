@@ -56,7 +56,7 @@ KestroTool* KestroTool::getInstance() {
 }
 
 KestroTool::KestroTool() : generator(std::random_device()()) {
-    std::srand(Random::engine()());  // the game also draws with `std::rand`
+    std::srand(Random::engine()());  // for the game, which draws some numbers with `std::rand`
 }
 
 std::string KestroTool::getCurrentLanguageCode() const {

@@ -73,7 +73,7 @@ public:
 
     // ---- Nodes, and the company's page.
 
-    // Stops touches at this node: they no longer reach the nodes below it.
+    // Keeps touches from all nodes behind this one, even touches that do not hit this node.
     void swallowTouches(engine::Node* node) const;
     void smartScaleHeightNoContentSize(engine::Node* node) const;
     void openKestroCpiUrl() const;  // opens the company's page in the browser

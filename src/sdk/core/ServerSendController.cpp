@@ -27,8 +27,8 @@ bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, i
     const int passed = std::abs(now - lastSend);
     if (day > 5) return passed >= 600;
     if (day > 2) return passed >= 300;
-    // On the first days, allows the upload after any pause, unless the clock was set back to before the first
-    // launch.
+    // On the first days there is no pause between uploads. `day` is negative if the clock was set back to
+    // before the first launch; then nothing is uploaded.
     return day >= 0;
 }
 

@@ -4,7 +4,7 @@
 
 #include <map>
 
-// Tells whether a report may be uploaded again already. Main thread only.
+// Tells whether enough time has passed since a report was last uploaded. Main thread only.
 class ServerSendController {
 public:
     enum SERVER_TYPE { Retained = 0, Tracking = 1 };
@@ -15,13 +15,13 @@ public:
     bool isSendCheckOk(int lastSend, int firstLaunchSec, int firstLaunchDay, int now) const;
     void onSendSuccess(SERVER_TYPE type);
 
-    // Allows the next uploads at once, unless the game is in the background because of an ad.
+    // Lets the next reports be uploaded without a pause, unless an ad is showing.
     void resetAllOnPause();
 
 private:
     ServerSendController();
 
-    // When the reports were last uploaded, in seconds since 1970; 0: not yet.
+    // When each kind of report was last uploaded, in seconds since 1970; 0: the next upload needs no pause.
     std::map<SERVER_TYPE, int> lastSends = {{Retained, 0}, {Tracking, 0}};
     const int firstLaunchSec;
     const int firstLaunchDay;

@@ -21,8 +21,8 @@ std::vector<std::string> split1(const std::string& text, const std::string& deli
 // Like `split1`, but appends the pieces to `pieces`.
 void rt_split(const std::string& text, const std::string& delimiters, std::vector<std::string>& pieces);
 
-// Returns whether a version, as in "10.0.1", is not below the minimum. Compares only the numbers that both
-// versions have.
+// Returns whether a version, as in "10.0.1", is the minimum or a later one. Compares only the numbers that
+// both versions have.
 bool compareWithMinVersion(const std::string& version, const std::string& minimum);
 
 int string2Int(const std::string& text);  // the number that the text begins with, or 0

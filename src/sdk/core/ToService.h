@@ -1,6 +1,6 @@
 #pragma once
-// Turns methods of a service into plain functions. Records such as AdFacts hold these functions, so that code
-// can call a service that is itself built on that code.
+// Turns methods of a service into plain functions, for records such as AdFacts. Through these records, parts
+// of the SDK call services that are built on them.
 
 // Returns a function that calls this method of the service. The first call makes the service.
 template <class Service, class Result, class... Arguments>

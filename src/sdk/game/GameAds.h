@@ -9,7 +9,7 @@ using AdCallback = engine::Handler<void()>;
 
 // The functions that show the ads of a page. They are set to those of the SDK; tests replace them.
 struct PageAds {
-    // Shows an interstitial. `ended` is called when it has closed, or when none could be shown.
+    // Shows an interstitial. `ended` is called when the ad has closed, or when no ad could be shown.
     engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
         showInterstitial;
     engine::Handler<bool(const std::string& page)> hasVideo;

@@ -12,7 +12,7 @@ namespace gtuser2 {
 class GTUser;
 }
 
-// ---- Services, set when the game starts. While a service is null, its events only go to the overlay's log.
+// ---- Services for events, set when the game starts. While one is null, its events are at most logged.
 
 extern zubAnalytics::ZubGoogleAnalytics* g_rga;
 extern gtuser2::GTUser* g_gt2;

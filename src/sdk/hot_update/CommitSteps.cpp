@@ -11,8 +11,8 @@
 namespace QXHotUpdate {
 
 // Installs all patches and settings. If a file cannot be installed, the reason is kept in the state and the
-// other files are still installed. The patches only count as installed at the very end, all together: if the
-// process is killed before that, none of them does.
+// other files are still installed. The new versions of all patches count as installed at the very end, all at
+// once. If the process is killed earlier, the old versions stay.
 void HotUpdateController::_commitResources() {
     auto& patches = *downloadState.mutable_patches();
     // Writes the downloads to the disk at once. Otherwise a power failure could leave empty files in their
@@ -59,8 +59,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // A file that already lies at one of its places counts twice there. So a use always remains, and the
-        // file is only copied, never moved away.
+        // A file that already lies at one of its places is counted once too often. So it is only copied to
+        // its other places, never moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {

@@ -16,8 +16,8 @@ constexpr std::chrono::seconds patience(3);
 struct State {
     std::mutex lock;
     std::condition_variable change;
-    bool isEnding = false;  // failed requests are not repeated
-    bool isCut = false;     // connections are cut as soon as they open
+    bool isEnding = false;  // the game ends: failed requests are not repeated
+    bool isCut = false;     // the game has waited long enough: new connections are cut at once
     socket_t last = INVALID_SOCKET;
 };
 
@@ -52,7 +52,7 @@ std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
     if (host.empty()) return nullptr;  // for an empty host the library would ask this device
     try {
         auto client = std::make_unique<httplib::Client>(host);
-        // The port is impossible. Older versions of the library throw an exception instead.
+        // False if the port is impossible. Older versions of the library throw an exception instead.
         if (!client->is_valid()) return nullptr;
         client->set_socket_options(prepare);
         return client;

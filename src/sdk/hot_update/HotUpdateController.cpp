@@ -25,7 +25,7 @@ constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
-// The version of the app for which the server was last asked.
+// Key of the version of the app that the installed patches are known to fit.
 constexpr char appVersionKey[] = "hot_update_app_version";
 constexpr int unknownVersion = -1;
 

@@ -60,7 +60,7 @@ public:
     ~HotUpdateController();
 
     // ---- Observers. They are called on the thread of the runs. An observer that takes long, or needs the
-    // main thread, must post its work there.
+    // main thread, must post its work to the main thread.
 
     CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
     CallbackList<void(DownloadSummary)> endObservers;
@@ -94,7 +94,7 @@ public:
 private:
     HotUpdateController();
 
-    bool hasHost() const { return !stateFolder.empty(); }  // false: the hot update is off
+    bool hasHost() const { return !stateFolder.empty(); }  // without a host the hot update is off
 
     // ---- At the start.
 
@@ -136,7 +136,7 @@ private:
 
     void _commitPatch(PatchUpdateInfo& patch);
     void _commitKVUpdate(const KVInfo& settings);
-    LocalPatchInfo* findLocalPatch(const std::string& name);  // null when there is none
+    LocalPatchInfo* findLocalPatch(const std::string& name);  // null if no patch has this name
     LocalPatchInfo* _createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch);
     void _commitAsset(AssetCommitState& operation, const PatchUpdateInfo& patch, LocalPatchInfo& installed,
                       int remainingUses);

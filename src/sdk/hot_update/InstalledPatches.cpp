@@ -19,7 +19,7 @@ namespace QXHotUpdate {
 
 namespace {
 
-// Returns a path in the form in which the engine keeps its search paths.
+// Returns the path with "/" at its end, as the engine keeps its search paths.
 std::string asSearchPath(const std::string& path) {
     return path.ends_with('/') ? path : path + '/';
 }

@@ -24,7 +24,7 @@ bool isPatchName(const std::string& name);
 // Returns whether a file has this digest, given in lower-case digits. False for a missing file.
 bool _checkMD5(const std::string& path, const std::string& expected);
 
-// Returns whether the disk that holds `path` has room for `bytes` bytes and another 32 MB. These are kept
+// Returns whether the disk that holds `path` has room for `bytes` bytes and another 32 MB, which are kept
 // free for the player's progress.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 

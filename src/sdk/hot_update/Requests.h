@@ -23,7 +23,7 @@ struct HttpRequestConfig {
     int retryDelaySeconds = firstRetryDelay;
     int timeoutSeconds = 15;
 
-    static inline int firstRetryDelay = 2;  // tests set it to 0
+    static inline int firstRetryDelay = 2;  // seconds; tests set this to 0
 };
 
 }  // namespace QXUtils

@@ -15,9 +15,9 @@ public:
 
     FileLoads();
 
-    // Loads `url` into the file `path`. At the end the callback gets "DOWNLOAD_SCUESS" or "DOWNLOAD_FAIL",
-    // and before, with `wantsProgress`, texts such as "DOWNLOAD_PROGRESS50.00". Returns false if the same
-    // address is being loaded already.
+    // Loads `url` into the file `path`. The callback gets "DOWNLOAD_SCUESS" or "DOWNLOAD_FAIL" at the end.
+    // With `wantsProgress` it also gets texts such as "DOWNLOAD_PROGRESS50.00" on the way. Returns false if
+    // the same address is being loaded already.
     bool start(const std::string& url, const std::string& path, Callback callback, bool wantsProgress);
 
 private:

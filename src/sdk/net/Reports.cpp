@@ -36,7 +36,7 @@ void sendReport(const Report& report) {
     HttpRequest* const request = HttpRequest::create();
     request->method = report.body ? HttpRequest::Method::Post : HttpRequest::Method::Get;
     request->url = endpoint.url + report.query;
-    if (report.body) request->body = report.body->c_str();  // cut at its first zero byte
+    if (report.body) request->body = report.body->c_str();  // the body is cut at its first zero byte
     request->completion = [report, isPacked = endpoint.isPacked](engine::HttpClient*,
                                                                  HttpResponse* response) {
         if (response->statusCode() != httpOk) return retry(report);

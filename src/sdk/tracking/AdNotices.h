@@ -4,8 +4,8 @@
 
 #include "engine/base/Handler.h"
 
-// What tracking tells the ads, and asks them. `KestroSdk` sets these functions. A function that is not set
-// does nothing and returns 0.
+// Functions by which tracking tells the ads about levels and purchases, and asks what ads have earned.
+// `KestroSdk` sets them. A function that is not set does nothing and returns 0.
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;

@@ -17,7 +17,8 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // Noted each time that the player begins to use the app: the last level started before, and how it ended.
+    // The last level that was started before the player left the app, and how it ended. Noted each time that
+    // the player begins to use the app.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;

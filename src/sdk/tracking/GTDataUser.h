@@ -34,7 +34,7 @@ struct GTDataUser {
     int totalMin = 0;  // seconds, in spite of its name
     int totalUseCount = 0;
     int totalAdShow = 0;
-    // Numbers for the game's own use. The first is number 1.
+    // Numbers that the game and the SDK set for reports. The first is number 1.
     std::array<int, customIntCount> customInts{};
     std::string dbg;
     int firstPayLv = 0;
@@ -46,7 +46,7 @@ struct GTDataUser {
     Numbers customIntDic;
 
     std::map<int, GTDataDay> days;                // key: days since the first login
-    std::array<int, trackedDays> submitCounts{};  // how often the server has confirmed each day
+    std::array<int, trackedDays> submitCounts{};  // confirmations of each day, at most one counted a day
 
     // `number` counts from 1
     int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }

@@ -31,7 +31,7 @@ public:
     // Names a device that sends nothing. Call this before `setup`.
     void addStatisticsBlacklist(const std::string& deviceId) { statisticsBlacklist.push_back(deviceId); }
     bool isInStatisticsBlacklist() const { return inStatisticsBlacklist; }
-    // Whether the player was drawn for the statistics. Nothing is reported about other players.
+    // Whether the player was drawn for the statistics. Only then does the statistics server get reports.
     bool _isGTStatisticsUser() const;
 
     // ---- Levels.
@@ -54,7 +54,7 @@ public:
     // network.
     std::pair<int, int> getInterShouldShowCount(const std::vector<std::string>& pages);
 
-    // ---- Numbers for the game's own use, counted from 1 to 25. The SDK uses 20 to 25 itself.
+    // ---- Numbers 1 to 25 for reports. The game sets 3 to 19, the SDK sets the others.
 
     void customInt(int number, int value);
     void setCustomInt(int number, int value);
@@ -69,15 +69,15 @@ public:
     void customInt3add(int amount);
     void customInt4add(int amount);
     void customInt5add(int amount);
-    void updateCustomIntDic(int key, int value);     // stores a value under any key
-    void updateCustomIntDic(const Numbers& values);  // stores all values except zeros
+    void updateCustomIntDic(int key, int value);     // stores a number for reports under any key
+    void updateCustomIntDic(const Numbers& values);  // stores numbers for reports, except zeros
 
     // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game knows their
     // meaning.
 
     void userCostGem(int count);
     void userGotGem(int count);
-    void userAlterGem(int count);  // a negative `count` tells how many were spent
+    void userAlterGem(int count);  // adds gems; a negative `count` tells how many were spent
     void purchase(int value1, int purchaseId, float price, int value4, const Numbers& props, int value6,
                   int value7);
     void updatePropNum(int value1, int prop, int count, int value4, const Numbers& subProps, int value6,
@@ -106,8 +106,8 @@ public:
 
     // ---- Reports.
 
-    // Saves all data, and reports to the servers unless the last report is too recent. Called after every
-    // change.
+    // Saves all data, and reports to the servers unless the last report is too recent. Called after most
+    // changes; those about ads are only saved.
     void packToServer();
     // Asks whether the statistics server can be reached. `callback` gets the server's reply, or
     // "NETWORK_FAIL".
@@ -139,7 +139,7 @@ private:
     void saveSummary() const;
     void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
-    // Returns the texts of the days that fit into `room` characters, and removes the others from `days`.
+    // Writes today and the days that fit into `room` characters as texts. Removes the others from `days`.
     json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;
     std::string makeUpload(std::vector<int>& days);
     void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);

@@ -27,8 +27,8 @@ namespace {
 
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
-constexpr int fullUploads = 6;    // the first uploads of a day also carry earlier days, later ones only today
-constexpr int mostSubmits = 2;  // a day is sent again until the server has confirmed it more often than this
+constexpr int fullUploads = 6;    // so many uploads a day also carry earlier days; later ones only today
+constexpr int mostSubmits = 2;    // a day that the server has confirmed more often is not sent again
 
 // The most characters of an upload before it is packed into a web address. Servers take addresses of 8 KB at
 // most. Most characters are digits, which are packed to three quarters of their length.
@@ -169,9 +169,8 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// Called when the server has confirmed an upload. Counts the confirmations of each earlier day in `days`.
-// After today's first upload, counts only days that were never confirmed before. Does nothing if the reply
-// comes after midnight.
+// Called when the server has confirmed an upload. Counts a confirmation for each earlier day in `days`; after
+// today's first upload, only for days that had none. Does nothing if the reply comes after midnight.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

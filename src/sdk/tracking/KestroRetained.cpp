@@ -15,7 +15,7 @@ using json11::Json;
 
 namespace {
 
-constexpr int longestBreak = 120;  // seconds; coming back after a longer one is a new login
+constexpr int longestBreak = 120;  // seconds; coming back after a longer break is a new login
 constexpr int oldDays = 400;       // number of days that earlier versions of the game kept
 
 constexpr char lastLoginDayKey[] = "ReturnLastLoginDay";

@@ -7,7 +7,7 @@
 
 #include "json11/json11.hpp"
 
-// Keeps on which days the player came back, and reports it to the company. Call `init` before anything else.
+// Notes on which days the player comes back, and reports it to the company. Call `init` before anything else.
 // Main thread only. Days are days of UTC since 1970, times are seconds since 1970. Everything but the
 // player's group is stored on the Java side.
 class KestroRetained {
@@ -20,9 +20,9 @@ public:
 
     // ---- The report on the player's return. It is due every day until the server has confirmed it.
 
-    void handSendRequest();                  // sends the report if it is due
+    void handSendRequest();                  // sends the report on the player's return if it is due
     bool isIntervalSendDayFinished() const;  // in spite of its name, true while the report is due
-    void resetSendDay();                     // makes the report due again
+    void resetSendDay();                     // makes the report on the player's return due again
     void setSendDay() const;                 // notes that the server has confirmed today's report
     int getSendDay() const;
 

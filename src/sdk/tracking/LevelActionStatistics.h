@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// What happens to a level, with the numbers of reports and of the database. The database also knows 0: a play
-// that was saved in a pause.
+// What happens to a level. Reports and the database contain these numbers. In the database, 0 stands for a
+// play that was saved when the game was paused.
 enum LEVEL_STATE : int {
     LEVEL_STATE_START = 1,
     LEVEL_STATE_FINISH = 2,
@@ -41,7 +41,7 @@ public:
     // ---- Questions to the database. Ranges include both ends. A play counts as ended if it was finished or
     // failed.
 
-    // Returns the latest plays of more than 20 seconds, the last one first.
+    // Returns at most `count` plays of more than 20 seconds, the latest first.
     std::vector<LevelAction> getLastLevelAction(int count) const;
     int getTotalLevelPlayTime(int from, int to) const;  // seconds played in the levels from `from` to `to`
     int getTotalLevelPlayTime() const;

@@ -15,7 +15,7 @@ public:
     LocalEventLogDB();
 
     void recordEventLog(LOG_EVENT_TYPE type) const;
-    // Returns how often the player had come by this time, which is in seconds since 1970.
+    // Returns how often the player came to the game up to this time, in seconds since 1970.
     int countGTLogin(int until) const;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// The settings of the remote event log in "app.txt", and the store for what it keeps between runs.
+// The settings of the remote event log in "app.txt", and the store for the log's data.
 
 #include <string>
 

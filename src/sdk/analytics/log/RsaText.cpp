@@ -22,7 +22,7 @@ using Context = Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free>;
 
 Owned<EVP_PKEY, EVP_PKEY_free> readKey(const std::string& pem) {
     const Owned<BIO, BIO_free> file(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
-    char noPassword[] = "";  // without a password the library asks for one on the terminal
+    char noPassword[] = "";  // empty, so that the library does not ask for a password on the terminal
     return Owned<EVP_PKEY, EVP_PKEY_free>(PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, noPassword));
 }
 

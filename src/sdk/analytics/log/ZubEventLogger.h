@@ -9,8 +9,8 @@
 
 namespace zublog {
 
-// Collects the events of the remote log and decides when they are uploaded. Without a network or a token,
-// moves them to the storage instead. Main thread only.
+// Collects the events of the remote log and decides when they are uploaded. Without a network or a token, the
+// events are stored for later. Main thread only.
 class ZubEventLogger {
 public:
     static ZubEventLogger* getInstance();

@@ -13,7 +13,7 @@ namespace zublog {
 class ZubEventQueue {
 public:
     void addEvent(ZubLogEvent::Pointer event) { waiting.push_back(std::move(event)); }
-    void addEvent(Events events);  // keeps all events sorted by id, and drops duplicates
+    void addEvent(Events events);  // adds events, sorts all by id and drops duplicates
     void clearEvents(const std::set<uint32_t>& ids);
     int size() const { return static_cast<int>(waiting.size()); }
 

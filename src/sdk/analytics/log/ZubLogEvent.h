@@ -15,7 +15,7 @@ namespace zublog {
 
 class ZubLogEvent;
 
-// An event does not change once it is made, so threads may share it.
+// A list of events. An event does not change once it is made, so threads may share it.
 using Events = std::list<std::shared_ptr<const ZubLogEvent>>;
 
 class ZubLogEvent {
@@ -39,7 +39,7 @@ public:
     static uint32_t idIn(const std::string& text);
     std::string toString() const;
 
-    uint32_t id() const { return number; }  // grows from event to event, also across runs
+    uint32_t id() const { return number; }  // each new event has a higher id, also in later runs
     const rapidjson::Document& payload() const { return document; }
 
     bool operator<(const ZubLogEvent& other) const { return number < other.number; }

@@ -14,7 +14,7 @@
 namespace zublog {
 
 extern bool isOpenLogging;
-extern bool isfiltered;  // whether only the few most important kinds of events are kept
+extern bool isfiltered;  // whether only two important kinds of analytics events are logged
 extern bool isInitCompleted;
 
 // Returns whether the log is on. The first call starts it.
@@ -29,7 +29,7 @@ void onPause();
 void onResume();
 
 std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // returns JSON without white space
-std::string generateZuluTimeStamp();                                     // as in "2026-03-01T12:30:00Z"
-std::string generateEventId();                                           // as in "20260301T123000-12345"
+std::string generateZuluTimeStamp();  // the present time in UTC, as in "2026-03-01T12:30:00Z"
+std::string generateEventId();        // the time and a random number, as in "20260301T123000-12345"
 
 }  // namespace zublog
