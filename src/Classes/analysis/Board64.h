@@ -49,7 +49,7 @@ constexpr uint64_t fullColumns(uint64_t board) {
     return board & std::rotr(board, 8);
 }
 
-// Returns the board without its full rows and columns. A cell may count for a full row and for a full column.
+// Returns the board without its full rows and columns, even where a full row and a full column cross.
 constexpr uint64_t cleared(uint64_t board) {
     return board & ~(fullRows(board) | fullColumns(board));
 }

@@ -21,13 +21,13 @@ struct BoardProcess {
                                              AlgoVec2 point);
 
     // Places the shape at every position where it fits. Appends each new board, without its full lines, to
-    // `boards`, and the way to it, which is `prefix` and the new position, to `sequences`. Sets `placed` to
+    // `boards`. Appends the positions in `prefix`, followed by the new one, to `sequences`. Sets `placed` to
     // true when the shape fits, but never to false, so that one flag can serve for many boards.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, const BoardGrid& board,
                                 std::vector<Sequence>& sequences, std::vector<BoardGrid>& boards,
                                 const MatchInfo& info, bool& placed);
     // Places the shape at every position where it fits. Appends each new board, without its full lines, to
-    // `boards`, and the way to it, which is `prefix` and the new position, to `sequences`. Sets `placed` to
+    // `boards`. Appends the positions in `prefix`, followed by the new one, to `sequences`. Sets `placed` to
     // whether the shape fits anywhere.
     static void setBlockOnBoard(const Reshape& shape, const Sequence& prefix, BitBoard board,
                                 std::vector<Sequence>& sequences, std::vector<BitBoard>& boards,

@@ -26,11 +26,11 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Looks for empty rectangles with this top left corner, from the widest to the narrowest. Set `size` to
-    // (0, 0) before the first call; each call replaces it by the next size. Returns whether this rectangle is
-    // a cube: one that cannot grow in any direction.
+    // Finds the next empty rectangle whose top left corner is `corner`, beginning with the widest. `size`
+    // must be (0, 0) for the first call and receives the size of each rectangle. Returns whether the
+    // rectangle is a cube: one that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Looks for filled rectangles with this top left corner, just as oneEmptyCubeMatch looks for empty ones.
+    // Finds the next filled rectangle at `corner`, just as oneEmptyCubeMatch finds empty ones.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the

@@ -116,9 +116,9 @@ struct MatchInfo {
     int boxArea = 0;
 
     std::vector<AlgoVec2> matchPoints;  // every placement of the shape, row by row
-    // For each placement, the share of the outline that is filled or off the board.
+    // For each placement, the share of the shape's outline that is filled or off the board.
     std::vector<float> matchRates;
-    // For each placement, the number of outline cells that are filled or off the board.
+    // For each placement, how many cells of the shape's outline are filled or off the board.
     std::vector<int> matchCounts;
     // For each placement, the blast score of the board with the shape on it, before lines are cleared.
     std::vector<int> blastScores;
@@ -139,7 +139,7 @@ struct MatchInfo {
     std::vector<int> couplingCounts;
     // For each of `matchPoints`, how tightly the shape fits its surroundings.
     std::vector<float> couplingRates;
-    // For each of `matchPoints`, the sum from which `couplingRates` is computed.
+    // For each of `matchPoints`, 1 for each side that is closed off, and 1.5 if all gaps are filled.
     std::vector<float> couplingScores;
 
     void clear();  // empties all lists but keeps their memory for the next analysis
@@ -186,8 +186,8 @@ struct BoardInfo {
     void clear() { *this = {}; }
 };
 
-// What the analysis has found out about one bit board. The names hold for a board in the board numbering. For
-// a board that was turned by half a turn, "above" means below and "left" means right.
+// What the analysis has found out about one bit board. On a board that was turned by half a turn, the names
+// are the wrong way round: "above" means below, and "left" means right.
 struct BoardInfo_Bit {
     BitBoard board = 0;
     int filledCount = 0;
@@ -247,13 +247,13 @@ struct HardLevelInfo {
     int firstCount = 0;   // number of boards reached after one shape, added up over all orders
     int secondCount = 0;  // number of boards reached after two shapes, added up over all orders
     int thirdCount = 0;   // number of boards reached after three shapes, added up over all orders
-    // How much choice the player has: the sum of the three counts, minus the number of times that a second or
-    // a third shape could be placed at all.
+    // How much choice the triple leaves to the player, computed from the three counts. A larger number means
+    // more choice.
     int matchTotal = 0;
-    int modeValue = 0;         // for a trap, the number of its ChainKind plus 1; for a sudden death, 1
+    int modeValue = 0;         // which ChainKind found the trap, from 1; always 1 for a sudden death
     int cellTotal = 0;         // number of cells of all three shapes together
     int trapHardness = 0;      // 256 less the lowest blast score of all boards that the triple can reach
-    float cellTotalValue = 0;  // the same number as `cellTotal`, by which solutions are sorted
+    float cellTotalValue = 0;  // `cellTotal` as a float; solutions are sorted by it
 
     void clear();  // resets everything but `trapHardness`
 };

@@ -2,7 +2,7 @@
 // The orderings by which searches sort candidates and solutions. Searches name an ordering by its number.
 //
 // An ordering gives each entry a row of keys. Two entries are compared by the first keys in which they
-// differ; the larger key comes first. A sort computes the keys of each entry only once.
+// differ; the entry with the larger key comes first. A sort computes the keys of each entry only once.
 
 #include <array>
 #include <vector>

@@ -12,7 +12,7 @@ struct DataProcess {
     // that moves the candidate's original cells to the board. Then appends the placements to `points`.
     static void processPointOffset(const std::vector<Reshape>& shapes, AlgoSolution& solution);
 
-    // Writes each row of a board as a line of numbers with a space after each. An empty line ends a board.
+    // Writes each row of a board as a line of numbers, each followed by a space. An empty line ends a board.
     static void saveAllBoardToFile(const std::string& path, const std::vector<BoardGrid>& boards);
     // Appends the boards of a file that was written by saveAllBoardToFile.
     static void loadAllBoardFromFile(const std::string& path, std::vector<BoardGrid>& boards);

@@ -50,8 +50,8 @@ void scoreHits(const std::vector<Reshape>& shapes, std::vector<Info>& infos) {
 }  // namespace
 
 void HitWork::canHitShape(std::vector<MatchInfo>& infos) {
-    // Holds 1 for each position at which the shape fits. An empty border around them gives every position
-    // four neighbours.
+    // Holds 1 for each position at which the shape fits. A border of zeros around all positions gives each of
+    // them four neighbours.
     std::vector<char> placements;
     for (MatchInfo& info : infos) {
         if (info.matchPoints.empty()) continue;

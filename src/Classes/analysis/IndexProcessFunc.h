@@ -1,6 +1,6 @@
 #pragma once
-// Sorts, filters and draws from lists of positions. The positions belong to a list of candidates or
-// solutions, which itself stays as it is. It is not checked whether the positions are valid.
+// Sorts, filters and draws from lists of positions. A position stands for an entry in a list of candidates or
+// solutions, which is never reordered itself. The functions do not check whether a position is valid.
 
 #include <functional>
 #include <vector>
@@ -38,7 +38,7 @@ struct IndexProcessFunc {
     static void getShapeByCondition(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                                     std::vector<Reshape>& outShapes, std::vector<MatchInfo>& outInfos,
                                     const Condition& condition);
-    // Appends those positions to `out` whose record meets the condition.
+    // Appends the positions whose records meet the condition to `out`.
     static void getIndexByCondition(const std::vector<int>& indices, std::vector<int>& out,
                                     std::vector<MatchInfo>& infos, const Condition& condition);
 

@@ -44,8 +44,8 @@ struct OutlineWork {
     static int pointsBlastScore(const std::vector<AlgoVec2>& points);
     static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always returns 0
 
-    // Appends the blast score of every placement of the shape to `blastScores`, and 256 less the score to
-    // `blastRests`. The score is that of the board with the shape on it and with all full lines still there.
+    // Appends the blast score that the board has after each placement of the shape to `blastScores`, and 256
+    // less this score to `blastRests`. Full lines are not cleared before the board is scored.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

@@ -40,8 +40,8 @@ public:
     // at once, without a thread.
     int getHunLuanDu() const;
 
-    // Finds out whether some candidate can complete three lines or more at once. Tells the callback, not the
-    // delegate.
+    // Finds out whether some candidate can complete three lines or more at once. The callback receives the
+    // answer; the delegate is not told.
     void isHasHighHitMatch(GameCallback callback);
 
     // Starts a search of this kind. The delegate is told how the search has ended: for Template and Template2
@@ -89,7 +89,7 @@ private:
     void answer(int serial, const SubThreadReturn& result);
 
     std::weak_ptr<BSBlockShapeStrategyDelegate> ssDelegate;
-    int taskSerial = 1;  // number of the newest request; answers to earlier ones are dropped
+    int taskSerial = 1;  // number of the newest request; answers to earlier requests are dropped
     int timeLimit = 0;   // time for each search, in milliseconds
     int hardLevel = 1;
     std::map<RefreshShapeType, Tally> tallies;

@@ -53,10 +53,10 @@ protected:
     // the game is told that there are no shapes. Controllers call this in `calculateChukuai` and
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // Hands the shapes that a search has found to the game. If it has found none, starts the next search that
-    // the strategy names. Searches among the shapes of all templates instead if the strategy names no search,
-    // if a template pick has failed, or after the third failure. If none of these shapes fits, deals three
-    // that need not fit. Controllers call this in `chukuaiCallBack`.
+    // Hands the shapes that a search has found to the game. After a failed search, starts another one that
+    // the strategy names. The strategy is asked at most twice for each deal, and not after a failed template
+    // pick. If it names no search, searches among the shapes of all templates. If that fails, too, deals
+    // three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
     //
     // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
     // callback.
@@ -66,7 +66,7 @@ protected:
     DataForSolution2* dataFs = nullptr;
     ShapeTemplateManager* shapeTemplate = nullptr;
     GameCallback gameCallback;  // receives the shapes; null when no request waits
-    // Whether placements score by `lineScoreTable`, if it lists their number of lines.
+    // Whether `lineScoreTable` sets the points for the numbers of lines that it lists.
     bool useNewScore = false;
     bool useTip = false;
     float scoreScale = 1;
@@ -76,7 +76,7 @@ protected:
 
 private:
     void answer(const SubThreadReturn& result);
-    // Starts the search `wanted`. Without one, starts a search among the shapes of all templates.
+    // Starts the search `wanted` or, if `wanted` is empty, a search among the shapes of all templates.
     void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;

@@ -31,7 +31,7 @@ public:
     static std::shared_ptr<BlockShapeSystem> create(std::shared_ptr<BlockShapeDirector> director = nullptr);
     ~BlockShapeSystem();
 
-    // Makes everything that the system needs, by these parameters. Further calls have no effect.
+    // Makes everything that the system needs, as the parameters say. Further calls have no effect.
     void setup(const BlockShapeSystemSetupParams& record);
     void setDelegate(BlockShapeDelegate* screen);
 

@@ -18,7 +18,7 @@ enum class ZintraVarType : int {
     GamesToday = 5,
     // Number of games since the app started; `update` adds to this number and does not replace it.
     GamesOfRun = 6,
-    // Score of the latest game since the app started; 8 to 11 are the scores of the four games before it.
+    // Scores of the last five games since the app started; `LastScore` is that of the latest game.
     LastScore = 7,
     SecondLastScore = 8,
     ThirdLastScore = 9,
@@ -29,7 +29,7 @@ enum class ZintraVarType : int {
     BestOfSevenDates = 14,
     HasHighHit = 15,
     HasDominantHighHit = 16,
-    Today = 17,  // today's date; trees cannot read it, as it has no name
+    Today = 17,  // today's date; has no name by which trees could read it
     Chaos = 18,
     LevelId = 19,
     LevelProgress = 20,

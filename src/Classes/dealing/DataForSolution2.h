@@ -25,8 +25,8 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    // Takes note of a placement. Call this after each one. If the score is the best of the day or of the last
-    // seven dates, stores it in the player's record.
+    // Notes a placement. Call this after every placement. If the score is the best of the day, also stores
+    // the player's record.
     void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }

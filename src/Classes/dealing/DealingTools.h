@@ -15,12 +15,12 @@ namespace SS {
 
 bool happen(int percent);
 
-// Draws one of the values by weight: `rates` holds the weight of each. All are equally likely when the
-// weights add up to 0. Returns 0 when there are no rates.
+// Draws one of the values by weight: `rates` holds the weight of each value. If the weights add up to 0, all
+// values are equally likely. Returns 0 when there are no rates.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values);
 
-// Draws from a normal distribution around low + (high - low) * meanRatio. The result may lie outside of low
-// and high.
+// Draws a number from the normal distribution whose mean is low + (high - low) * meanRatio. The number may
+// lie below `low` or above `high`.
 int normalRandom(int low, int high, float meanRatio, float deviation);
 
 // ---- Members of JSON objects.
@@ -40,7 +40,7 @@ using ::todayTo19000101;
 
 // ---- Other.
 
-int64_t opTimeUsedLog(const std::string& label);  // returns the time in milliseconds; logs nothing
+int64_t opTimeUsedLog(const std::string& label);  // returns the present time in milliseconds; logs nothing
 using ::getPerLineAddScoreByCnt;
 
 }  // namespace SS

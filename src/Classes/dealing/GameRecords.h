@@ -6,7 +6,7 @@
 
 #include "Classes/analysis/BoardRecords.h"
 
-// What a board tells of the running game. A field that a board has no use for is 0.
+// What a board tells of the running game. Fields that this kind of board does not use are 0.
 struct sGameInfo {
     BoardGrid board;
     int score = 0;
@@ -45,13 +45,13 @@ struct sGameStrategyInfo {
     BoardGrid lastBoard;             // the board before the latest placement
     int hunLuanDu = 0;               // chaos degree: how badly the shapes fit the board
     int hasHighHit = 0;              // 1 when some shape can complete three lines or more at once
-    // 1 when some shape can complete three lines or more at once that lie close together.
+    // 1 when some shape can complete three or more lines at once, and these lines lie close together.
     int hasDominantHighHit = 0;
 };
 
 // The player's record. Dates are numbers such as 20240626.
 struct sStatInfo {
-    int todayID = 0;  // the date of `todaySessions` and `bestScoreToday`
+    int todayID = 0;  // the date to which `todaySessions` and `bestScoreToday` belong
     int todaySessions = 0;
     int bestScoreToday = 0;
     std::map<int, int> weekBestScores;    // best score of each of the last seven dates played

@@ -15,7 +15,7 @@ enum class RefreshShapeType : int {
     ZhangKuai = 7,   // shapes with few chances to complete a line
     XianJing = 8,    // a trap: like BinSi, but the search's level sets how hard the way out is to find
 
-    // ---- Shapes that fill the board. Each kind has its own measure of what fills it well.
+    // ---- Shapes that fill the board. Each kind measures in its own way how well a shape does that.
 
     TianKuai_GaoTianChong = 9,  // shapes that touch as many filled cells and edges of the board as possible
     TianKuai_GaoOuHe = 10,      // shapes that close tightly against what is around them: high coupling

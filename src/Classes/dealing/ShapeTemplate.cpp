@@ -64,7 +64,7 @@ void ShapeTemplate::readShapes(const Json& tiles, int count) {
 
 void ShapeTemplate::readNames(const Json& tiles) {
     for (ShapeConfig& shape : shapes) {
-        // A shape without cells gets no letter: it could be dealt, but never placed.
+        // A shape without cells gets no letter. With a letter it could be dealt, but never placed.
         if (shape.cells.empty()) continue;
         const int letter = tileAt(tiles, cornerOf(shape.index)) - firstLetterTile;
         if (letter < 0 || letter > 'Z' - 'A') continue;

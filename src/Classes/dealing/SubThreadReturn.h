@@ -26,8 +26,8 @@ struct SubThreadReturn {
     // Whether some shape can complete three lines or more at once. Only set by
     // BlockShapeDirector::isHasHighHitMatch.
     bool hasHighHit = false;
-    // Whether some shape can complete three lines or more at once that lie close together. Only set by
-    // BlockShapeDirector::isHasHighHitMatch.
+    // Whether some shape can complete three or more lines at once, and these lines lie close together. Only
+    // set by BlockShapeDirector::isHasHighHitMatch.
     bool hasDominantHighHit = false;
 
     ShapesGroup candidates;  // the shapes that the search chose from; empty when its time ran out

@@ -33,13 +33,13 @@ class GetSolution : public GetTemplateIndex,
 
 struct MultHitCheck {
     bool hasDominant = false;  // whether some shape can complete three lines or more at once
-    // Whether some shape can complete three lines or more at once that lie close together.
+    // Whether some shape can complete three or more lines at once, and these lines lie close together.
     bool hasHighHit = false;
 };
 
 class BlockAlgo : public GetSolution, public BaseSolution {
 public:
-    void init();          // prepares the candidates; call it when `candidateCells` is set
+    void init();          // prepares the candidates; call it after setting `candidateCells`
     void refreshBoard();  // prepares the board; call it whenever `board` has changed
 
     // Returns the chaos degree, which tells how badly the candidates fit: about 0 on a tidy board, 100 when
@@ -80,11 +80,11 @@ public:
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // If the three shapes cannot all be placed, replaces them by three that can. All ways to place the new
-    // ones end on the same board.
+    // If the three shapes cannot all be placed, replaces the solution by that of createDyingIndex: three
+    // shapes that can, or the empty solution if there are none.
     void convSolutionToSurvive(AlgoSolution& solution);
 
-    // Returns the blast score of the board, which tells how ragged the board is, in `time` of the solution.
+    // Returns the board's blast score, which tells how ragged the board is, as `time` of the solution.
     AlgoSolution blastFuncTest() const;
     AlgoSolution blastFuncTest_Bit() const;
 

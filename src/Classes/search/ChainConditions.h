@@ -1,6 +1,6 @@
 #pragma once
-// What the death, sudden-death, dying and trap searches share. Each runs four searches at once, one for each
-// ChainKind, on copies of the board and the candidates.
+// The common part of the death, sudden-death, dying and trap searches. Each of these runs four searches at
+// once, one for each ChainKind, on copies of the board and the candidates.
 
 #include "Classes/search/SearchFrame.h"
 #include "Classes/search/ShapeChains.h"

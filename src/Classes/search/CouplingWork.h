@@ -32,9 +32,9 @@ struct CouplingWork {
     // Returns whether all these cells are filled or off the board when the shape stands at the anchor. If so,
     // adds 1 to `value`.
     //
-    // The forms with `count` also write how many of the cells are filled or off the board. The one for bit
-    // boards only does so when all cells lie on the board. Bit sets are in the outline numbering, which has
-    // room for shapes of up to 6 x 6 cells on the game's board.
+    // The functions with `count` also write how many of the cells are filled or off the board. On a bit board
+    // they leave `count` unchanged if any of the cells is off the board. Bit sets are in the outline
+    // numbering, which has room for shapes of up to 6 x 6 cells on the game's board.
     static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
                               const std::vector<AlgoVec2>& cells);
     static bool fullSideCheck(AlgoVec2 anchor, int& count, float& value, const BoardGrid& board,

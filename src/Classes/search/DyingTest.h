@@ -31,9 +31,9 @@ public:
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
-    // Returns whether the shapes can be placed in exactly one order, or in exactly two if `twoOrders` is set.
-    // Mode 1 counts the orders of any two shapes, mode 2 the orders of all three. False if the three shapes
-    // can end on different boards. Any other mode does the same as `dyingTest`.
+    // Counts the orders in which the shapes can be placed: in mode 1 the orders of any two shapes, in mode 2
+    // those of all three. Returns whether there is exactly one, or exactly two if `twoOrders` is set. Returns
+    // false if the three shapes can end on different boards. Any other mode does the same as `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                          const BoardGrid& board, const std::vector<Reshape>& shapes,
                          const std::vector<MatchInfo>& infos, int mode, bool twoOrders);

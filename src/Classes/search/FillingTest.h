@@ -21,7 +21,7 @@ struct FillingTest {
                                           const std::atomic<bool>& stopFlag);
 
     // Places the shape wherever it fits snugly, and appends the board after each placement. `found` tells
-    // whether there was any.
+    // whether the shape fits snugly anywhere.
     static void setBlockForFillingTest(const Reshape& shape, BitBoard board, std::vector<BitBoard>& boards,
                                        const MatchInfo& info, bool& found);
     static void setBlockForFillingTestNoHit(const Reshape& shape, BitBoard board,

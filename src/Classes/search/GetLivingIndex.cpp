@@ -25,8 +25,8 @@ public:
         const std::vector<int> firsts = fitting(board, shapes, infos);
         IndexProcessFunc::getShapeByIndex(firsts, shapes, infos, pool, poolInfos);
         for (const int first : firsts) {
-            // Stops at the first cell that leaves room for a second shape: the living test tries the other
-            // cells itself.
+            // Stops at the first cell that leaves room for a second shape, because livingTest_Bit tries all
+            // other cells itself.
             for (const AlgoVec2 cell : infos[first].matchPoints)
                 if (stopFlag || addOthers(first, cell)) break;
         }

@@ -1,6 +1,6 @@
 #pragma once
 // Chooses three shapes that end the game: they can never all be placed. Gathers such triples until the time
-// budget is used up and takes the one that suits the hard level best.
+// budget is used up and takes the triple that suits the hard level best.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"

@@ -43,7 +43,7 @@ AlgoSolution GetTemplateIndex::templateBase(const BoardGrid& board, const std::v
 
     AlgoSolution solution;
     for (int position = 0; position < 3; ++position) {
-        // The shape can only differ from those before if there are enough shapes.
+        // The shape can only differ from those drawn before it if there are enough shapes.
         const bool distinct = position > 0 && distinctCount > position && std::ssize(all) > position;
         const std::vector<int> before = distinct ? solution.indices : std::vector<int>();
         solution.indices.push_back(draw(position == 0 ? firsts : all, shapes, equalWeights, before));

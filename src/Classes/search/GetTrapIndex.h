@@ -1,6 +1,6 @@
 #pragma once
 // Chooses three shapes for a trap: all ways to place them end on the same board. Four searches gather such
-// triples until the time budget is used up. The one that suits the hard level best is the answer.
+// triples until the time budget is used up. Then the triple that suits the hard level best is chosen.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"

@@ -74,8 +74,8 @@ std::optional<Choice> choose(const std::vector<Reshape>& shapes, std::vector<Mat
     }
     if (!rule.placement) return std::nullopt;
 
-    // Sorts only if the order is a new one. Sorting again could swap equal candidates, and the new first one
-    // might be able to complete lines.
+    // Sorts only if `order` differs from `hitOrder`. A second sort could bring an equal candidate to the
+    // front, and that candidate might be able to complete lines.
     if (rule.order != rule.hitOrder) IndexProcessFunc::sortShapeIndex(order, infos, rule.order);
     const int candidate = pick(order, chosen, shapes, rule);
     const size_t best = rule.placement(infos[candidate]);

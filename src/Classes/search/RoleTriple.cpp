@@ -18,8 +18,8 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
     return role == Role::Clearing ? info.hitPoints : info.matchPoints;
 }
 
-// The last shape is tried many times, after every pair of placements before it. To make this fast, the game's
-// board is kept in one 64-bit word for this step. Boards of other sizes stay grids.
+// The last shape is tried after every pair of placements of the other two. To make this fast, the game's
+// board is kept in one 64-bit word for this step. Boards that are not 8 x 8 cells large stay grids.
 
 BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
     BoardGrid next;

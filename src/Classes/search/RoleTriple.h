@@ -9,7 +9,7 @@
 #include "Classes/analysis/BoardRecords.h"
 #include "Classes/analysis/CompareFunc.h"
 
-// What a shape can do at its turn: Quiet fits but can complete no line, Clearing completes one.
+// What a shape can do at its turn: a Quiet shape fits but cannot complete a line, a Clearing shape can.
 enum class Role { Quiet, Clearing };
 
 // Returns the first triple found in which each shape plays its role, with the placements, or the empty

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Once the list of triples is this long, a triple that is found again is no longer added.
+// Once the list holds this many triples, a triple is only added when it is found for the first time.
 constexpr size_t ROOM_FOR_REPEATS = 5000;
 
 bool fits(const MatchInfo& info) {

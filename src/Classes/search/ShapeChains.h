@@ -10,8 +10,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 // The four kinds of chains. The names tell what the first and the second shape do: clear a line, or only fit.
-// If the first shape clears a line, the second and the third had no place until then. If only the second
-// clears one, the third had no place until then.
+// If the first shape clears a line, the second and the third had no place before. If only the second shape
+// clears a line, the third had no place before.
 enum class ChainKind : int { ClearClear, ClearFit, FitClear, FitFit };
 using DeathCondition_type = ChainKind;
 using DyingCondition_type = ChainKind;

@@ -1,5 +1,5 @@
 #pragma once
-// The patterns that the classic boards deal from, in the order in which they come into play.
+// The patterns that the classic boards deal from. Higher levels add more of them, in the order of the table.
 
 #include <string_view>
 

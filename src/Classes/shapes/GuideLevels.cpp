@@ -64,8 +64,8 @@ uint64_t bitOf(engine::Vec2 cell) {
     return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
 }
 
-// Returns whether a player can follow all steps of the level: each needs a shape in its slot and room for
-// that shape. A level without steps only needs one shape that fits.
+// Returns whether a player can follow all steps of the level: each step needs a shape in the step's slot and
+// room for that shape. A level without steps only needs one shape that fits.
 bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
     const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
     if (!std::ranges::all_of(level.shapes, isKnown)) return false;

@@ -27,7 +27,8 @@ std::vector<patternItemLv> patternsOf(std::span<const LevelPatternRow> table, co
     return patterns;
 }
 
-// Returns the position of the first pattern with this text, or the length of the list when there is none.
+// Returns the position of the first pattern whose `field` is this text, or the length of the list when there
+// is none.
 auto positionOf(const std::vector<patternItemLv>& patterns, std::string patternItemLv::*field,
                 const std::string& text) {
     return std::ranges::find(patterns, text, field) - patterns.begin();

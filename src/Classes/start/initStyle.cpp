@@ -36,7 +36,7 @@ void initStyle() {
     g_shapeAlg = getShapeAlgorithm();
 
     g_guide = CGuide::instance();
-    static CEffectPool& effects = *new CEffectPool;  // never destroyed: by then the engine would be gone
+    static CEffectPool& effects = *new CEffectPool;  // never destroyed: the engine is gone before it
     effects.init();
     g_efxPool = &effects;
     static CPlayerStat statistics;

@@ -12,7 +12,7 @@ const std::string dataKey = "BSSCtrlJewelNowF5";
 constexpr int factoryGroup = 29;  // the strategy group from which this controller takes its strategies
 
 struct Variant {
-    // The total score of the first five games from which a player counts as one of the best.
+    // A player is one of the best if the first five games have brought at least this score in total.
     int front5Limit;
     int front5Steps[6];
     std::shared_ptr<BlockShapeStrategyBase> (*origin)();

@@ -1,6 +1,6 @@
 #pragma once
-// Deals to beginners from a growing pool of shapes, to the best players by DealStrategyHqm2, and to all
-// others by a strategy for their band of scores.
+// Deals to beginners from a growing pool of shapes, and to the best players by DealStrategyHqm2. All others
+// get a strategy that suits the scores of their first five games.
 
 #include "Classes/dealing/controllers/StrategyHolder.h"
 

@@ -10,8 +10,8 @@ namespace SS {
 
 class BlockShapeStrategyCtrl : public StrategyHolder {
 public:
-    // `strategyDataKey` is the key under which the chosen sub id is stored, `dataKey` the one for the
-    // strategy's state.
+    // `strategyDataKey` is the key under which the chosen sub id is stored. `dataKey` is the key for the
+    // state of the strategy.
     BlockShapeStrategyCtrl(const std::string& strategyDataKey, std::string dataKey);
 
     void initStartegy(int strategyGroupId) override { strategyGroup = strategyGroupId; }

@@ -43,11 +43,11 @@ const std::map<int, BandRule> bandRules{
     {9997, {group13Steps, 9980, true}},
 };
 
-// The days since the first launch at which the columns of `bandWeights` begin, from the second column on.
+// How many days after the first launch each column of `bandWeights` begins, except for the first column.
 constexpr int daySteps[] = {1, 2, 3, 4, 6, 10, 12};
-// How many of 1000 players in strategy groups 27 and 28 get the strategy for their band. The other players
-// get a strategy that is the same for all bands. Each row is a band, each column a span of days since the
-// first launch.
+// How many of 1000 games in strategy groups 27 and 28 are dealt by the strategy for the player's band. The
+// other games get a strategy that is the same for all bands. Each row is a band, each column a span of days
+// since the first launch.
 constexpr int bandWeights[][8] = {
     {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 1
     {1000, 1000, 950, 950, 900, 800, 800, 800},  // band 2
@@ -66,7 +66,7 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
 }
 
 // Makes the factory for the player of this screen. If the first launch seems to lie in the future, a clock
-// was wrong. Then only players who are not past level 5 count as new.
+// was wrong. Then the days do not count: players are new until they are past level 5.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
     constexpr int noLongerNew = 2;
     const int days = intervalDay2FirstLogin(screen);

@@ -39,7 +39,7 @@ struct StrategyFactory {
     // until they are past level 5.
     int calculateGroupBase13SubId(int front5Score, std::span<const int> steps, int base) const;
 
-    // Returns `base` plus the number of steps of group 13 that the score has reached, or 0 when it has
+    // Returns `base` plus the number of steps in `group13Steps` that the score has reached, or 0 when it has
     // reached none. New players are treated like all others.
     static int calculateGroup9997SubId(int front5Score, int base);
 

@@ -1,6 +1,6 @@
 #pragma once
-// Strategies of the status machine with different settings for each band of players. The sub id names the
-// band.
+// Strategies of the status machine whose settings depend on how well the player's first games went. The sub
+// id tells how well.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 

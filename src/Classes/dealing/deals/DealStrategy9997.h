@@ -12,8 +12,8 @@ namespace SS {
 // The settings of DealStrategy9997 for one band of players.
 struct LevelRules;
 
-// Deals in three stages of a level. In the first, chance and the chaos degree decide. In the second, a plan
-// of steps decides, which may hold a trap. In the third, all deals are relief.
+// Deals differently in the three stages of a level. In the first stage, chance and the chaos degree decide.
+// The second stage follows a plan of steps, which may hold a trap. The third stage deals only relief.
 class DealStrategy9997 : public BlockShapeStrategy {
 public:
     DealStrategy9997();

@@ -40,7 +40,7 @@ public:
 
 private:
     int chaosStreak = 0;  // number of deals in a row for which the board was rough
-    int bBurstLeft = 0;   // number of relief deals that follow in any case
+    int bBurstLeft = 0;   // number of relief deals still to come, however the board looks
 };
 
 // Like DealStrategyHqm2, but traps come later for lucky players.

@@ -41,7 +41,7 @@ std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    // The wave at which the loop was to begin may have passed with a deal after a relive.
+    // Deals after a relive do not come here, so the wave at which the loop was to begin may be skipped.
     if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();

@@ -20,8 +20,8 @@ protected:
     virtual Request afterFailure() const = 0;
 };
 
-// Deals one trap or death deal in each loop. Chance decides when it deals shapes that complete three lines at
-// once.
+// Deals at most one trap or death deal in each loop, and one more after a relive. Chance decides when shapes
+// are dealt that complete three lines at once.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;

@@ -29,8 +29,8 @@ const std::map<int, EasyPhase> easyPhases{
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
 
-// Each of these shares of the best score is a milestone for the score. The stored list has room for ten
-// milestones.
+// The milestones that a score can pass, as shares of the best score. The stored list has room for ten of
+// them.
 constexpr double milestoneShares[] = {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2};
 constexpr std::size_t storedMilestones = 10;
 constexpr int lowestBestScore = 800;

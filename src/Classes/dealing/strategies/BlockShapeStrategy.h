@@ -105,14 +105,14 @@ protected:
     int easySeconds = 60;    // the easy deals last at least so many seconds
     int easyStreak = 0;      // number of deals in a row for which the board was too easy
     int bStatusLength = 0;   // number of relief deals after which status B ends
-    int mArmed = 0;          // 1 once the board is full enough: from then on trap and death deals are tried
+    int mArmed = 0;          // 1 once the last deal that fills the board was made: trap or death deals follow
     // True: if the next search in status A fails, a deal that fills the board follows.
     bool rescueArmed = false;
     float statusSeconds = 0;  // seconds since the status was entered
 
     int lastTemplateId = 0;   // template of the latest request
     int lastRefreshType = 0;  // kind of the latest request
-    int phaseTemplateId = 0;  // id of the template that becomes current after a successful deal
+    int phaseTemplateId = 0;  // the template id that `phaseTemplate` stands for in requests
     int fillTemplateId = 14;
     int openingTemplateId = 16;
     int openBoardTemplateId = 16;

@@ -44,8 +44,8 @@ void BlockShapeStrategyOrigin::resetLvl() {
 }
 
 void BlockShapeStrategyOrigin::updateLvl() {
-    // The score must be above the `getLevelScore` of a level to reach the level; an equal score is not
-    // enough.
+    // A level is reached when the score is above the level's `getLevelScore`. An equal score is not enough,
+    // so 1 is subtracted from the score.
     const int reached = getLvlFromScore(levelledScore() - 1) - 1;
     if (reached <= lvl) return;
     lvl = reached;

@@ -12,8 +12,8 @@ public:
     BlockShapeStrategyC3();
 };
 
-// Like BlockShapeStrategyC3, but every trap or death deal is followed by relief, for six deals and more than
-// 30 seconds.
+// Like BlockShapeStrategyC3, but a relief follows every trap or death deal. It lasts for at least six deals
+// and more than 30 seconds.
 class BlockShapeStrategyC1 : public StatusMachine {
 public:
     BlockShapeStrategyC1();
@@ -24,8 +24,8 @@ protected:
     bool isReliefOver(int deals) const override;
 };
 
-// After the easy deals, repeats a round: up to eight deals that fill the board, one with few chances to clear
-// lines, tries of a trap or death deal until one succeeds, and a short relief.
+// After the easy deals, repeats a round of four parts: up to eight deals that fill the board; one with few
+// chances to clear lines; a trap or death deal, tried until it succeeds; a short relief.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();
@@ -55,7 +55,7 @@ public:
     BlockShapeStrategyF1();
 };
 
-// Deals easy shapes for the whole game: those that BlockShapeStrategyE1 deals at the start.
+// Deals easy shapes for the whole game, much as BlockShapeStrategyE1 does at the start.
 class BlockShapeStrategyZ : public StatusMachine {
 public:
     BlockShapeStrategyZ();

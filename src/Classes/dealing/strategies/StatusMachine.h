@@ -27,7 +27,7 @@ private:
     Request easy_chukuai();  // returns the next deal in status W: an easy one
     // Returns the next deal in status A: it fills the board or is a trap or death deal.
     Request a_status_chukuai();
-    Request m_status_chukuai();  // returns the next deal in status M: a trap or death deal, if one is due
+    Request m_status_chukuai();  // returns the next deal in status M: a trap or death deal, else relief
     Request b_status_chukuai();  // returns the next deal in status B: it helps the player
 
     bool isTooEasyForLong();

@@ -46,7 +46,7 @@ struct StatusRules {
     int fillDeals = INT_MAX;  // the most deals that fill the board before a trap or death deal
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
-    int fillFrom = 30;              // the board is filled while it has at least this many empty cells
+    int fillFrom = 30;              // `fill` is dealt only on boards with at least this many empty cells
     bool fillMakesCurrent = false;  // whether `fill` makes its template the current one
     // a last deal that fills the board, before trap and death deals are tried
     std::optional<Request> lastFill{};
@@ -55,7 +55,7 @@ struct StatusRules {
 
     // ---- Status M: trap and death deals.
 
-    // True: chance decides on traps and death deals only in status M; false: in every status.
+    // When chance decides if a trap or death deal is due. True: only in status M; false: at every deal.
     bool trapsDueInM = false;
     Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
 
