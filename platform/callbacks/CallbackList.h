@@ -26,7 +26,7 @@ public:
 
     // Calls all functions in order, each with its own copy of the arguments.
     void operator()(Arguments... arguments) const {
-        const auto functions = current();  // `append` does not change this list but makes a new one
+        const auto functions = current();  // the list as it is now: `append` puts a longer one in its place
         for (const Function& function : *functions) {
             if (function) function(arguments...);
         }

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-static std::atomic<jobject> theLoader;  // a global reference, which is never released
+// The app's class loader, as a global reference that is never released.
+static std::atomic<jobject> theLoader;
 
 // Stores the class loader that has loaded engine.Support, a class that every app has.
 void keepClassLoader(JNIEnv* env) {

@@ -44,8 +44,8 @@ public:
     // Copies a Java text to UTF-8. Null becomes the empty text.
     static std::string toText(JNIEnv* env, jstring text);
 
-    // Copies a byte[] of Java; null becomes an empty list. `readable` tells whether the object is null or a
-    // byte[].
+    // Copies a byte[] of Java; null becomes an empty list. Sets `readable` to false if the object is of
+    // another type, otherwise to true.
     static std::vector<uint8_t> toBytes(JNIEnv* env, jobject bytes, bool& readable);
 
 private:

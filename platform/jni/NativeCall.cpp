@@ -8,7 +8,7 @@
 
 namespace engine {
 
-static int callAge = 0;  // how many seconds the present call has waited; for the main thread only
+static int callAge = 0;  // how many seconds the running call from Java has waited; for the main thread only
 
 int getCallAge() {
     return callAge;

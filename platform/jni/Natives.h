@@ -18,7 +18,7 @@ int getCallAge();
 
 // How saving a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java side.
 struct SaveSnapshotResult {
-    bool succeeded = false;  // whether the snapshot was saved; false, too, if its data cannot be read
+    bool succeeded = false;  // whether the snapshot was saved; also false if Java's `data` cannot be read
     std::string text1;
     int64_t number1 = 0;
     bool flag = false;
@@ -32,7 +32,7 @@ struct SaveSnapshotResult {
 // How loading a snapshot of the game's data has ended. What the texts and numbers mean is up to the Java
 // side.
 struct LoadSnapshotResult {
-    bool succeeded = false;  // whether the snapshot was loaded; false, too, if its data cannot be read
+    bool succeeded = false;  // whether the snapshot was loaded; also false if Java's `data` cannot be read
     std::string text1;
     std::string text2;
     std::string text3;

@@ -34,7 +34,7 @@ std::optional<Json> numberFrom(const char* first, const char* last) {
     if (const auto end = std::from_chars(first, last, whole); end.ec == std::errc() && end.ptr == last) {
         return Json(whole);
     }
-    // Stays 0 if the text's number is too small for a double; becomes infinite if it is too large.
+    // Becomes 0 if the number is too small for a double, and infinite if it is too large.
     double number = 0;
     fast_float::from_chars(first, last, number);
     return std::isfinite(number) ? std::optional(Json(number)) : std::nullopt;

@@ -26,7 +26,7 @@ public:
     Json(int value) : data_(value) {}
     Json(bool value) : data_(value) {}
     Json(std::string value);
-    Json(const char* value);  // a null pointer counts as the empty text
+    Json(const char* value);  // makes a text; a null pointer counts as the empty text
     Json(array values);
     Json(object values);
 
@@ -62,14 +62,14 @@ public:
     // ---- Reading. A value of another type reads as 0, false or empty.
 
     double number_value() const;
-    int int_value() const;  // cuts off the decimals; a number too large for an int becomes the nearest int
+    int int_value() const;  // the number without its decimals; beyond the limits of an int, the nearest int
     bool bool_value() const;
     const std::string& string_value() const;
     const array& array_items() const;
     const object& object_items() const;
 
-    // These return the item with this index, or the member with this key. If it is missing, they return a
-    // null value.
+    // `[]` returns the item with this index, or the member with this key. If there is none, it returns a null
+    // value.
     const Json& operator[](size_t index) const;
     const Json& operator[](const std::string& key) const;
 

@@ -52,7 +52,7 @@ JNIEnv* startJava(const std::vector<std::string>& moreOptions) {
     std::vector<std::string> texts = {
         "-Djava.class.path=" + jar,
         "-Xrs",              // leaves SIGINT and SIGTERM to the program
-        "-XX:-UsePerfData",  // leaves no files behind
+        "-XX:-UsePerfData",  // keeps the VM from writing a file of statistics
         "-XX:+UseSerialGC",
         "-Xmx64m",
         "-XX:TieredStopAtLevel=1",

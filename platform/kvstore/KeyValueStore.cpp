@@ -112,7 +112,7 @@ struct KeyValueStore::State {
     StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
     std::shared_ptr<StoreFile> file;  // null while this process cannot write the store
-    RecordFormat::Counts counts;      // how many bytes of the file belong to records
+    RecordFormat::Counts counts;      // where the records are in the file
     uint64_t living = 0;              // bytes of the valid records: the last one of each key
     uint64_t leftover = 0;            // bytes found after the last record when the file was read
 
@@ -158,7 +158,7 @@ struct KeyValueStore::State {
     bool becomeWriter() {
         if (file) return true;
         if (!isOpen || wrongKey) return false;
-        // After a failed write this process has closed the file, but still holds the lock.
+        // After a failed write the file is closed, but this process still has the lock.
         if (!writerLock) writerLock = WriterLock::take(path(folder) + ".lock");
         if (!writerLock) {
             if (!refusalNoted) note(engine::LogPriority::Error, path(folder) + " can only be read now");
@@ -208,9 +208,9 @@ struct KeyValueStore::State {
         if (counts.past > 0) endMove();
     }
 
-    // Replaces the file by a new one that holds only the last record of each key. With `furtherBytes`, the
-    // new file must also have room for so many further bytes. If the disk lacks this room, the old file
-    // stays: a full disk might not give that much room again.
+    // Replaces the file by a new one that holds only the last record of each key. If `furtherBytes` is not 0,
+    // the new file must also have room for so many more bytes. If the disk lacks this room, returns false and
+    // keeps the old file.
     bool rewrite(size_t furtherBytes) {
         const std::string content = format.encodeFile(records);
         // The new file is several times as large as its records, so that it is not full again soon: a game

@@ -24,8 +24,8 @@ public:
     static KeyValueStore* open(const std::string& id, const std::string& cryptKey = {},
                                const std::string& folder = {});
 
-    // ---- Reading. If the key is missing or holds a value of another type, these return `fallback` and set
-    // `found` to false.
+    // ---- Reading. If the key is missing or holds a value of another type, the getters return `fallback` and
+    // set `found` to false.
 
     bool getBool(const std::string& key, bool fallback = false, bool* found = nullptr) const;
     int32_t getInt32(const std::string& key, int32_t fallback = 0, bool* found = nullptr) const;
@@ -39,7 +39,7 @@ public:
                                          const std::vector<std::string>& fallback = {},
                                          bool* found = nullptr) const;
 
-    // ---- Writing. These return false if the value could not be stored.
+    // ---- Writing. The setters return false if the value could not be stored.
 
     bool setBool(const std::string& key, bool value);
     bool setInt32(const std::string& key, int32_t value);
@@ -61,7 +61,7 @@ public:
 
     // Waits until the disk has stored all changes.
     void flush();
-    // Has another thread wait until the disk has stored all changes.
+    // Makes the disk store all changes soon, and does not wait for it: another thread does.
     void flushSoon();
 
     // Closes the file, so that its folder can be renamed. The store object stays valid, but reads as empty

@@ -25,8 +25,8 @@ class RecordFormat {
 public:
     static constexpr size_t headerSize = 64;
 
-    // How many bytes after the header belong to records. `past` is 0, except while the valid records are
-    // being copied to the front of the file: then the first `past` bytes are no longer valid.
+    // Where the records are, in bytes after the header: from `past` to `used`. `past` is 0, except while the
+    // valid records are being moved to the front of the file.
     struct Counts {
         uint64_t past = 0;
         uint64_t used = 0;  // bytes from the end of the header to the end of the last record
@@ -43,7 +43,7 @@ public:
 
     struct Content {
         StoredValues records;
-        Counts counts;          // valid only if `isWhole` is true
+        Counts counts;          // where the records are; right only if `isWhole` is true
         uint64_t leftover = 0;  // bytes after the last record, up to the last byte that is not zero
         bool isWhole = false;   // nothing is damaged, and `cryptKey` is the right one
         bool wrongKey = false;  // the file was written with another `cryptKey`, perhaps an empty one

@@ -65,7 +65,7 @@ enum class PropertyType : int {
 // How a property gets from one keyframe to the next. Each name from Rate to Quintic stands for three numbers:
 // its own number eases in, the next number eases out, and the one after that does both.
 enum class EasingType : int {
-    Instant = 0,  // takes the next keyframe's value at once
+    Instant = 0,  // jumps to the next keyframe's value as soon as this keyframe is reached
     Linear = 1,
     Rate = 2,     // has one option, the rate
     Elastic = 5,  // has one option, the period
@@ -78,7 +78,7 @@ enum class EasingType : int {
     Cubic = 26,
     Quartic = 29,
     Quintic = 32,
-    BezierByTime = 35,  // has four options, the control points of a curve of progress over time
+    BezierByTime = 35,  // has four options: the two control points of a curve of progress over time
 };
 
 // Tells which object gets a node as a member, or which object handles an event. Scene files hold these
@@ -87,7 +87,7 @@ enum class TargetType : int {
     None = 0,
     DocumentRoot = 1,  // the root node of this file
     Owner = 2,         // the object that asked for this file to be loaded
-    // No object: a custom event with the callback's name is dispatched; only for callbacks of timelines.
+    // Dispatches a custom event with the callback's name, and calls no object; only for timelines.
     Event = 3,
 };
 

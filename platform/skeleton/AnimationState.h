@@ -73,8 +73,8 @@ public:
 
 private:
     struct Track {
-        std::list<TrackEntry> entries;      // at least one; the first plays, the others wait
-        std::optional<TrackEntry> leaving;  // the animation that fades out while the empty one plays
+        std::list<TrackEntry> entries;      // never empty; the first one plays, the others wait
+        std::optional<TrackEntry> leaving;  // the animation that fades out while the empty animation plays
     };
 
     std::map<int, Track> tracks_;

@@ -25,7 +25,8 @@ public:
     static Atlas* create(const std::string& file) { return engine::createObject<Atlas>(file); }
     bool init(const std::string& file);
 
-    const std::vector<AtlasRegion>& getRegions() const { return regions_; }  // in the order of the atlas file
+    // Returns the regions in the order of the atlas file.
+    const std::vector<AtlasRegion>& getRegions() const { return regions_; }
     const AtlasRegion* find(const std::string& name) const;
 
 private:

@@ -26,7 +26,7 @@ struct BonePose {
 
 struct Bone {
     std::string name;
-    int parent = -1;  // index of the parent bone, which stands before this one; -1: none
+    int parent = -1;  // index of the parent bone, which comes earlier in the list; -1: none
     BonePose setup;
 };
 
@@ -49,7 +49,7 @@ struct Slot {
 struct Picture {
     struct Influence {
         int bone;
-        engine::Vec2 place;  // relative to the bone
+        engine::Vec2 place;  // place of the corner, relative to the bone
         float weight;
     };
     struct Point {

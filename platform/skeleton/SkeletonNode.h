@@ -43,7 +43,7 @@ public:
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 
     SkeletonData* getData() const { return data_; }
-    Atlas* getAtlas() const { return atlas_; }  // returns null if the skeleton was given as SkeletonData
+    Atlas* getAtlas() const { return atlas_; }  // the atlas, or null if the node was given SkeletonData
 
     // ---- Animations.
 
@@ -82,7 +82,7 @@ public:
     void update(float seconds) override;
     void onEnter() override;
 
-    // Returns the slots as they are drawn now, those behind first.
+    // Returns the slots as they are drawn now. The first one is drawn behind all others.
     const std::vector<DrawnSlot>& getDrawnSlots();
 
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;

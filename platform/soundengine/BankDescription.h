@@ -1,5 +1,5 @@
 #pragma once
-// What a sound bank holds, as its author wrote it down.
+// What the file "bank.json" of a sound bank describes: its events, sounds, choices and parameters.
 
 #include <map>
 #include <memory>

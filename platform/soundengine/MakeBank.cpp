@@ -11,7 +11,7 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// A parameter, or a group of switches or states, as the list of a bank's names shows it.
+// What the list of a bank's names tells about a parameter, or about a group of switches or states.
 struct Control {
     Names values;
     Names events;  // events whose sound depends on this parameter or group

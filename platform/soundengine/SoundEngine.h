@@ -63,7 +63,7 @@ public:
 
     // Makes an object known to the engine. Events can be posted only on known objects.
     void registerObject(uint64_t object, const std::string& name = {});
-    // Forgets an object. Its sounds play on.
+    // Forgets an object. Sounds that already play on the object go on.
     void unregisterObject(uint64_t object);
 
     // addListener and removeListener do nothing: all objects are heard from the centre of the screen.

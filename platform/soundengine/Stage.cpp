@@ -9,7 +9,7 @@ namespace soundengine {
 namespace {
 
 constexpr int deepestChoice = 8;
-constexpr double shortestFade = 441;  // in frames of the output: 10 ms
+constexpr double shortestFade = 441;  // how long a fade-out takes at least: 10 ms, in frames of the output
 
 // Limits for volume and pitch. Without them a mistake in a curve could hurt the ears or rush through a sound.
 constexpr float loudest = 24;       // dB
@@ -88,8 +88,8 @@ void Stage::carryOut(const LaterAction& later) {
     } else if (action.what == Action::Unmute) {
         mutedBuses_.erase(action.target);
     } else {
-        // Stops the sound that the action names. If the same event is to start this sound later, that later
-        // start still takes place.
+        // Stops the sound that the action names, but only on the event's own object. If the event itself is
+        // to start this sound later, that start still takes place.
         const auto sound = later.bank->description.sounds.find(action.target);
         fadeOut(action.fade, [&](const Voice& voice) {
             return sound != later.bank->description.sounds.end() && voice.sound == &sound->second &&
@@ -109,8 +109,8 @@ void Stage::carryOutDue() {
 
 // ---- Choices
 
-// Returns the sound of this name. If the name is that of a choice, returns the sound that is chosen. Returns
-// null if there is no sound, or if too many choices lead to each other.
+// Returns the sound of this name or, if a choice has this name, the sound that is chosen. Returns null if
+// there is no such sound, or if too many choices lead to each other.
 const Sound* Stage::choose(const Bank& bank, const std::string& name, const Object& object) {
     const std::string* target = &name;
     for (int depth = 0; depth <= deepestChoice; ++depth) {
@@ -134,7 +134,7 @@ const std::string& Stage::pick(const Choice& choice, const Object& object) {
     if (count == 0) return choice.otherwise;
     const bool inOrder = choice.by == Choice::InOrder;
     const auto [last, isFirst] = lastPicks_.try_emplace(&choice, inOrder ? 0 : random_() % count);
-    // A random choice moves on by less than the whole list, so that no member is picked twice in a row.
+    // A random choice goes on by 1 to `count` - 1 members, so that no member is picked twice in a row.
     if (!isFirst && count > 1) last->second += inOrder ? 1 : 1 + random_() % (count - 1);
     last->second %= count;
     return choice.members[last->second];

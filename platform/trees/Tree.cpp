@@ -11,7 +11,7 @@ namespace {
 // level, so deeper trees could use up the stack.
 constexpr int deepestNesting = 100;
 
-// An element and the attributes that it must have. <else> is a part of <if>.
+// A kind of element and the attributes that it must have. <else> has no form, because it is a part of <if>.
 struct Form {
     std::string_view name;
     Element::Kind kind;

@@ -11,7 +11,7 @@ public:
 
     virtual ~TreeFile() = default;
 
-    // Reads `count` bytes into `buffer`; returns 1 after a success.
+    // Reads `count` bytes into `buffer`. Returns 1 after a success, and any other number after a failure.
     virtual unsigned Read(void* buffer, unsigned count) = 0;
     virtual unsigned GetSize() = 0;
 

@@ -1,4 +1,4 @@
 #pragma once
 // Settings with fixed values. Only tests change them.
 
-inline bool g_release = true;  // false: maps show their grids, and screens their debug labels
+inline bool g_release = true;  // true for players; false shows debug labels and the grids of maps

@@ -33,7 +33,7 @@ public:
     int getInt(int key, int fallback) const { return getInt(std::to_string(key), fallback); }
     std::string getStr(const std::string& key, const std::string& fallback) const;
     bool getBool(const std::string& key, bool fallback) const;
-    // Returns `fallback` if the key is missing, or if its value is no list.
+    // Returns the numbers of a list, or `fallback` if the key is missing or its value is no list.
     std::set<int> getIntSet(const std::string& key, const std::set<int>& fallback) const;
     json11::Json getJson(const std::string& key, const json11::Json& fallback) const;
 

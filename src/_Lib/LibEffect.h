@@ -17,8 +17,8 @@ struct LibEffectRunParams {
 
     engine::Node* node = nullptr;    // the node that is played
     engine::Node* parent = nullptr;  // the node that gets `node` as its child
-    engine::Vec2 anchor;    // for effects that play at a place in `parent`, given as a share of its size
-    engine::Vec2 position;  // for effects that play at a point in the world
+    engine::Vec2 anchor;    // where in `parent` to play, as a share of its size; only some effects read this
+    engine::Vec2 position;  // where in the world to play; only some effects read this
 
     engine::Handler<float()> onAniBegin, onNextAni, onAniEnd;
 };
@@ -37,5 +37,5 @@ public:
     virtual std::vector<std::string> onGetRes() const { return {}; }
 
     engine::RefVector<engine::Node*> heldObjects;  // nodes that are ready to be played
-    int poolLimit = 8;                             // how many nodes are made at once when none is ready
+    int poolLimit = 8;                             // how many nodes are made when none is ready
 };

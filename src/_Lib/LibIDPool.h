@@ -11,7 +11,7 @@ public:
     // Sets the chances, one for each number of the list.
     void setPRs(const std::vector<int>& list) { weights = list; }
 
-    int getOneIDByPR() const;  // draws a number with the chances of `setPRs`; returns 0 without chances
+    int getOneIDByPR() const;  // draws a number with the chances of `setPRs`; returns 0 if no chances are set
     int getOneID() const;      // draws a number; all numbers have the same chance
 
     // Returns the number after `current` in the list, or the number before it if `next` is false. The list is

@@ -30,7 +30,7 @@ public:
         PassTouches,     // only for buttons: nodes behind them get touches, too
     };
 
-    // A step of a chain. The first member that is set, from top to bottom, says what the step does.
+    // A step of a chain. Of the members below `taskId`, the first one that is set says what the step does.
     struct Task {
         int taskId = 0;  // number of the step in the chain, from 1
 
@@ -71,7 +71,7 @@ public:
     static constexpr const char* DrawName = "__LibThen_DrawNode__";
     static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
 
-    // A function that is called with the key of every step that has run.
+    // Called with the key of each step that has run, or that begins to wait for a condition.
     using LogFunction = std::function<void(const std::string&)>;
     static inline LogFunction LogFunc;
     static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-// A date with its time of day, or a span. Times are local, in the Gregorian calendar. Day 1 is 1900-01-01, a
-// Monday. Weeks run from Monday to Sunday, and week 1 begins on day 1.
+// A date with its time of day, or a span. Times are local, in the Gregorian calendar. Weeks run from Monday
+// to Sunday, and week 1 begins on 1900-01-01, a Monday.
 struct LibTime {
-    int year = 0, month = 0, day = 0;  // in a span, year and month are 0
+    int year = 0, month = 0, day = 0;  // in a span, `day` is a number of days, and year and month are 0
     int hour = 0, minute = 0, second = 0;
     int64_t utcSeconds = 0;  // the same moment in seconds since 1970; 0: unknown
 

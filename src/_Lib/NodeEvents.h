@@ -17,8 +17,8 @@ public:
     // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
     // that has the same key. With `callNow` also calls it at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // Removes the event with this key, but only at the end of the running `update` or, if none is running, of
-    // the next. If a new event gets the same key before that, the new event is removed, too.
+    // Removes the event with this key at the end of the running or the next `update`, which may still call
+    // the event. An event that gets the same key before that is removed, too.
     void removePerFrameEvent(const std::string& key);
     // Starts to call the events in every frame. `addPerFrameEvent` does this by itself. Call `run` only after
     // the node's `cleanup`, which ends the calls.
@@ -30,7 +30,7 @@ public:
     // Adds a listener that is called when the node ends. The listener is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // does nothing if the listener is removed already
+    void removeListener(engine::EventListener* listener);  // may be called again for a removed listener
     void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;

@@ -25,7 +25,7 @@ constexpr size_t headerSize = 100;
 constexpr std::pair<int, std::string_view> header[] = {
     {0, "SQLite format 3\0"sv},
     {16, "\x10\0\2\2\0\x40\x20\x20"sv},  // pages of 4096 bytes, format versions, how full pages may be
-    {28, "\0\0\0\0"sv},                  // makes the library count the pages itself
+    {28, "\0\0\0\0"sv},                  // number of pages; 0 makes the library count them
     {44, "\0\0\0\4"sv},                  // format of the library's list of tables
     {56, "\0\0\0\1"sv},                  // texts are UTF-8
 };
@@ -77,8 +77,8 @@ void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::s
             for (int i = 1; i <= columns; ++i) {
                 sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
             }
-            // If a row is refused, its number is not noted: the row may come from another table, and the
-            // right row with this number may still follow.
+            // Notes only the numbers of rows that were copied. A refused row may come from another table, and
+            // the right row with its number may still follow.
             if (sqlite3_step(copy.get()) == SQLITE_DONE) known.insert(row);
             sqlite3_reset(copy.get());
         }

@@ -11,7 +11,7 @@ namespace SS {
 class DataDefault : public JsonStore {
 public:
     DataDefault() = default;
-    ~DataDefault() override;  // calls `flush`, but not `toBackground`
+    ~DataDefault() override;  // stores pending changes, but does not call `toBackground`
 
     // If true, the object is stored in a file of the writable folder, which has the main key as its name. If
     // false, it is stored in the user store. Set this before the main key.

@@ -25,8 +25,8 @@ public:
     Space InsyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
 
     // Moves the files of older versions from the base writable folder into the default spaces, whose folders
-    // are the writable folders from then on. Does nothing unless `force` is set, or the configuration asks
-    // for the move and it was not made before.
+    // are the writable folders from then on. Does so once, if the configuration asks for it. With `force`,
+    // does so in any case, but only once in each run of the game.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 

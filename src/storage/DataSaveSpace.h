@@ -66,8 +66,8 @@ public:
     bool readFile(const std::string& name, std::string& content) const;
     bool readFile(const std::string& name, Read callback) const;
 
-    // Reads `length` bytes from `position` on. If the file ends before that, returns false, and the missing
-    // bytes are 0.
+    // Reads `length` bytes from `position` on. If the file is too short, returns false and fills the rest of
+    // `content` with zeros.
     bool readPartialFile(const std::string& name, std::string& content, size_t position, size_t length) const;
 
     bool removeFile(const std::string& name);

@@ -11,6 +11,6 @@ struct DataSyncConfig {
 
     bool convertsOldData = false;
     std::set<std::string> insyncFiles;         // paths of files that stay on this device
-    std::vector<std::string> insyncPathParts;  // texts in the paths of further files that stay on this device
+    std::vector<std::string> insyncPathParts;  // a file also stays if its path contains one of these texts
     std::set<std::string> insyncKeys;
 };

@@ -23,8 +23,8 @@ public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Stores pending changes, then replaces all values by those that are stored under `key`, if any. If `key`
-    // is the present key already, the values stay. `encrypt` does not change how values are stored.
+    // Stores pending changes. If `key` is another key than before, then forgets all values and reads those
+    // that are stored under `key`. `encrypt` does not change how values are stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 

@@ -16,8 +16,8 @@ public:
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code);
 
-    // Returns the text in the present language, such as "zh-cn". If it is missing there, returns it in the
-    // general language, such as "zh", or else in English. If all three are missing, returns the key.
+    // Returns the text for the model's key in the present language, such as "zh-cn", or else in the general
+    // language, such as "zh", or else in English. If all three are missing, returns the key.
     std::string getString(const engine::LocalizationModel& model);
     std::string getString(const std::string& text, const engine::LocalizationModel& model);
     std::string getString(const std::string& key, const std::string& file);

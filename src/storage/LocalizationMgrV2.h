@@ -19,15 +19,15 @@ public:
     const std::string& getCurrentLanguageCode() const { return language_; }
     void setCurrentLanguageCode(const std::string& code) { language_ = code; }
 
-    // Returns the text in the present language or, if that is missing, in English. If both are missing,
-    // returns an empty text. If the file does not have the key, returns the key itself.
+    // Returns the text for the model's key in the present language, or else in English, or else an empty
+    // text. If the model file does not have the key at all, returns the key itself.
     std::string getString(const engine::LocalizationModelV2& model);
     std::string getString(const std::string& text, const engine::LocalizationModelV2& model);
 
     std::vector<std::string> getKeys(const engine::LocalizationModelV2& model);
     std::vector<std::string> getLanguageCodes(const engine::LocalizationModelV2& model);
 
-    // Reads a file again if it has been read before.
+    // Reads a model file again. Does nothing if the file has not been read before.
     void reloadModel(const std::string& fullPath);
 
 private:

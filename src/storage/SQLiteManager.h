@@ -41,7 +41,7 @@ public:
     int runBound(const std::string& statement, const std::vector<Value>& values,
                  RowCallback callback = nullptr, void* user = nullptr);
 
-    int getDataCount(const std::string& query);  // returns the number of rows, or -1 on failure
+    int getDataCount(const std::string& query);  // returns how many rows the query gives; -1 on failure
     int getDataInfo(const std::string& query, RowCallback callback, void* user);
 
     // getOneLineOneInt and getOneLineOneFloat return the first column of the last row, or 0 if there is no

@@ -8,8 +8,8 @@
 namespace Utils {
 
 std::string getRootDir();
-std::string getSyncDir();      // data that can be carried to another device
-std::string getLocalDir();     // data that stay on this device
+std::string getSyncDir();      // returns the folder of data that can be carried to another device
+std::string getLocalDir();     // returns the folder of data that stay on this device
 std::string getSyncTempDir();  // a complete sync folder that waits to replace the present one
 std::string getDropedDir();    // replaced sync folders, with numbers as names, until they are deleted
 

@@ -29,8 +29,8 @@ int64_t newestDropped() {
     return newest;
 }
 
-// Returns a number for a dropped folder that was never used before. A folder with an old number may still be
-// in the middle of its deletion.
+// Returns a number that no dropped folder has had before. A folder with an old number may still be in the
+// middle of its deletion.
 int64_t newNumber() {
     using std::chrono::microseconds;
     const auto now = std::chrono::system_clock::now().time_since_epoch();

@@ -7,8 +7,8 @@
 // next start.
 bool replaceSyncFolder();
 
-// Makes sure that there is a sync folder. If a process was killed in the middle of a replacement, moves the
-// old sync folder back from the dropped folders. Called at the start.
+// Moves the old sync folder back from the dropped folders if there is no sync folder, because a process was
+// killed in the middle of a replacement. Called at the start.
 void recoverSyncFolder();
 
 // Deletes all dropped folders in the background. Call it only while there is a sync folder: otherwise the

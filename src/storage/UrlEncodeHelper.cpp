@@ -28,7 +28,7 @@ std::string UrlEncodeHelper::url_decode(const std::string& text) {
             decoded += static_cast<char>(16 * FromHex(text[i + 1]) + FromHex(text[i + 2]));
             i += 2;
         } else {
-            decoded += text[i];  // also copies a "%" without two characters after it
+            decoded += text[i];  // also copies a "%" that has fewer than two characters after it
         }
     }
     return decoded;

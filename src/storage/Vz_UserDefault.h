@@ -8,7 +8,7 @@
 class Vz_UserDefault : public JsonStore {
 public:
     Vz_UserDefault() = default;
-    ~Vz_UserDefault() override;  // calls `flush`
+    ~Vz_UserDefault() override;  // stores pending changes
 
     // Calls `toBackground`, which flushes, whenever an event of this name is dispatched. If this function is
     // called again, the new name replaces the previous one.
@@ -35,10 +35,10 @@ public:
                       const std::map<std::string, int>& fallback);
 
     void setJson(const std::string& key, const json11::Json& value);
-    // Returns the value in `value` just as it is stored, even if it is a text that is itself JSON.
+    // Copies the stored value, or `fallback`, to `value`. A text stays a text, even if it is itself JSON.
     void getJson(const std::string& key, json11::Json& value, const json11::Json& fallback) const;
 
-    // Adds `delta` to the number under `key` and returns the sum. If the key is missing, the number is
+    // Adds `delta` to the number under `key` and returns the sum. If there is no such number yet, starts from
     // `fallback`.
     int trigger(const std::string& key, int delta, int fallback);
 

@@ -18,8 +18,8 @@ public:
 
     void addFunc(const engine::Handler<void()>& function, bool runNow);
 
-    // Calls the functions that all nodes have for this event. With `instant`, calls only the function that
-    // this node got last.
+    // Calls the functions of all nodes for this event. With `instant`, calls only one function: the last one
+    // that was added to this node for the event.
     void dispatchEventInstant(const std::string& name, bool instant);
     static void triggerAllFunc();
 

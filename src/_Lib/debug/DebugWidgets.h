@@ -15,8 +15,8 @@ struct DebugWidgets {
     static void setRefEnable(engine::Node* widget, bool enable);
 
     enum ShieldPos : int { Top = 1, Bottom = 2 };
-    // Adds an invisible button that keeps touches from what lies behind the node. At the position Top it also
-    // keeps them from the node's children.
+    // Adds an invisible button that keeps touches from what lies behind the node. At the position Top, the
+    // button also keeps touches from the node's children.
     static void addShield(engine::Node* node, int position);
 
     // Shrinks a node that is larger than `size`, and returns the size that it then has.

@@ -55,7 +55,7 @@ public:
                    const std::map<std::string, std::string>& parameters);
     bool visualLog(const std::string& platform, const std::string& event, const std::string& parameters);
     void setLogVisible(bool visible);
-    void skipScene();  // from now on, the log opens no layer over the present scene
+    void skipScene();  // keeps the log from opening its layer over the present scene
     void skipScene(const std::vector<engine::Scene*>& scenes);
     static engine::Layer* textLayer(const std::string& text, float fontSize);
     static void textLayer(engine::Node* parent, const std::string& text, float fontSize);

@@ -76,7 +76,7 @@ public:
     // Draws filled polygons on a node. What was drawn there before stays.
     static engine::DrawNode* drawSolid(const Paths& paths, engine::Node* node, engine::ColorF color);
 
-    // Returns true for a point on an edge, too.
+    // Returns whether a point is inside a polygon or on its edge.
     static bool isPointInPoly(engine::Vec2 point, const Path& path);
     // Returns the mean of each polygon's corners.
     static std::vector<engine::Vec2> polyCenter(const Paths& paths);

@@ -110,8 +110,8 @@ void LibTexture::_removeTexture(const std::string& sheet, bool withFrames) {
     }
 }
 
-// Removes every texture as soon as nobody uses it. Finds the keys of the textures in the list that the cache
-// makes, where the line of a texture begins with its key in quotes.
+// Removes each texture that is now in the cache as soon as nobody uses it. Finds the textures' keys in the
+// text that describes the cache: the line of each texture begins with its key in quotes.
 void LibTexture::autoRemoveUnused() {
     std::string keys;
     for (const std::string& line : splitStr(TextureCache::getInstance()->describe(), '\n')) {

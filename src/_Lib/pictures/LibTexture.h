@@ -25,8 +25,8 @@ public:
     using Loaded = std::function<void(engine::Texture*)>;
 
     // Loads a picture and the frames of its ".plist". The extension in `fileName` is ignored: of ".webp",
-    // ".png" and ".jpg" the first that exists is taken. Without a callback waits for the picture. The
-    // callback always gets null.
+    // ".png" and ".jpg" the first that exists is taken. Without a callback, returns when the picture is
+    // loaded. With a callback, returns at once, and later calls it with null.
     void _loadTexture(const std::string& fileName, const Loaded& callback);
 
     struct AsyncTask {
@@ -57,8 +57,8 @@ public:
     // Logs a text in pieces, because the log takes only short lines.
     static void consoleLog(const std::string& text, char separator);
 
-    // Cuts a text at the separators. Also ends a piece after the character with which it reaches `limit`
-    // bytes.
+    // Cuts a text at the separators. A piece also ends as soon as it has `limit` bytes or more, but never
+    // within a character.
     static std::vector<std::string> safeSplitStr(const std::string& text, char separator, int limit);
 
 private:

@@ -108,7 +108,7 @@ void Run::step(Sprite* sprite) {
     if (!captureOnce) subject.capture(valueOf(percentage), sprite);
     showBlurred(sprite, valueOf(radius), valueOf(samples));
     if (taken < steps) return;
-    const Vec2 place = sprite->getPosition();  // the place that the user of the sprite has given it
+    const Vec2 place = sprite->getPosition();  // kept, because `finish` moves the sprite
     finish(sprite, 100 / valueOf(percentage));
     sprite->setPosition(place);
 }
