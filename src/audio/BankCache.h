@@ -25,8 +25,8 @@ public:
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 
-    // Loads the bank at once and gives it one user. Does nothing if the bank is already loaded. Reports no
-    // failure; `cacheBank` does the same and reports failures.
+    // Loads the bank at once and gives it one user. Does nothing if the bank is already loaded. Unlike
+    // `cacheBank`, does not report a failure.
     void loadBank(const std::string& bank);
     void cacheBank(const std::string& bank);
 
@@ -37,8 +37,8 @@ private:
     struct Item {
         uint32_t bankId = 0;
         int users = 1;
-        // What to call when the bank has been loaded or unloaded. Set only while that happens in the
-        // background.
+        // What to call when the bank has been loaded or unloaded. Set only while the bank is being loaded or
+        // unloaded in the background.
         Callback loaded, unloaded;
     };
     using Items = std::map<std::string, Item>;

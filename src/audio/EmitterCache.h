@@ -28,7 +28,7 @@ public:
     // Releases all nodes. Their sounds go on where they are, and the callbacks are not called.
     void clear() { emitters_.clear(); }
 
-    // Turns a point of the window into its distance from the middle of the window.
+    // Returns where a point of the window is as seen from the middle of the window.
     static engine::Vec3 EngineWorldPosToAkWorldPos(engine::Vec3 point);
 
 private:
@@ -40,5 +40,5 @@ private:
     void finish(uint64_t object);
 
     const Notices& notices_;
-    std::map<uint64_t, Emitter> emitters_;  // the keys are objects of the sound engine
+    std::map<uint64_t, Emitter> emitters_;  // the keys are the emitters' ids in the sound engine
 };

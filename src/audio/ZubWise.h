@@ -104,8 +104,8 @@ public:
     bool setSwitchBySerialNum(const std::string& prefix, long number);
     // Sets the state and posts the event that it changes. Returns false only when the name is empty.
     bool postEventByState(const std::string& stateName, bool force, Callback end);
-    // Like postEventByState, without a callback. Takes a real bool only: otherwise a call with two texts, or
-    // with a pointer, would end up here.
+    // Like postEventByState, without a callback. `force` must be a real bool: otherwise calls with two texts,
+    // which are meant for the other setState, would end up here.
     bool setState(const std::string& stateName, std::same_as<bool> auto force) {
         return postEventByState(stateName, force, nullptr);
     }
@@ -185,7 +185,7 @@ public:
     void addSearchPath(const std::string& bankFile);
 
 private:
-    // The keys of `settings_`.
+    // The keys under which `settings_` stores whether music and effects are on.
     enum { effectsOn = 1, musicOn, stashedEffectsOn, stashedMusicOn };
 
     ZubWise();

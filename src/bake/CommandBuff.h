@@ -15,7 +15,7 @@ class Renderer;
 class CommandBuff {
 public:
     static CommandBuff* getInstance();
-    static void destroyInstance();  // must not be called while a frame is drawn
+    static void destroyInstance();  // deletes all commands; must not be called while a frame is drawn
 
     CommandBuff(const CommandBuff&) = delete;
     CommandBuff& operator=(const CommandBuff&) = delete;

@@ -17,7 +17,7 @@ class ZubMixAnimationBakeModel;
 
 // What a scene file or a timeline lets the node show: one moment of an animation.
 struct ZubBakeNodeFrame {
-    std::string animationName;  // if empty, the node draws nothing by itself
+    std::string animationName;  // the animation to show; if empty, the node draws nothing by itself
     float time = 0;             // seconds into the animation
     bool loop = true;
 };
@@ -86,8 +86,8 @@ public:
     bool currentAnimationIsPaused() const { return paused_; }
     void updateLoop(bool loop) { loop_ = loop; }
 
-    // Sets the function that is called when an animation or a fade ends. The function may change the node or
-    // release it.
+    // Sets the function that is called when an animation or a fade ends, and when an animation is paused or
+    // resumed. The function may change the node or release it.
     void setZBNListener(engine::Handler<void(const std::string& animation, ZBN_STATE)> listener) {
         listener_ = std::move(listener);
     }
@@ -140,14 +140,14 @@ public:
     // The bubble is moved only while this node follows another node.
     engine::Vec2 getSpeechPos() const { return speechPos_; }
 
-    // Moves the vertices `a` towards `b` by the share of the way that the pose has gone to its next frame,
-    // and also by `offset`.
+    // Moves the vertices `a`, from the frame before, towards `b`, the same vertices in the frame that the
+    // pose moves towards. How far they move depends on how far the pose has come. Then adds `offset`.
     void mergeTwoVert(engine::Vertex* a, const engine::Vertex* b, int count, engine::Vec2 offset) const;
 
     // ---- Nodes that are attached to this one, or that it follows.
 
-    // Attaches a node to a slot, unless the slot has one already. From now on this node moves the attached
-    // one on. From its next animation on, it also draws the attached node just before the slot.
+    // Attaches `node` to a slot, unless the slot has a node already. From now on, this node also moves the
+    // animation of `node` on. From its own next animation on, it also draws `node` just before the slot.
     void addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node);
     void removeAttachNode(const std::string& slotName);
     void removeAllAttachNode();
@@ -186,7 +186,7 @@ private:
     static inline bool isDrawing_ = false;
 
     std::string bakeDataFile_, fileKey_, bakeSpineID_;
-    engine::RefPtr<ZubAnimationBakeModel> model_;  // null: nothing is shown
+    engine::RefPtr<ZubAnimationBakeModel> model_;  // the animation that is shown, or null
     ZubBakeNodeFrame bakeFrame_;
     engine::Handler<void(const std::string&, ZBN_STATE)> listener_;
     engine::Handler<void(const std::string&)> eventCallBack_;
@@ -203,8 +203,8 @@ private:
     int frameIndex_ = -1;      // the frame that the pose is on or moves towards
     float frameFraction_ = 0;  // how far the pose has gone from the frame before to `frameIndex_`, 0 to 1
 
-    std::vector<BKAE_FRAME_PLAY> playStates_;           // the place in the list is the slot's index
-    std::vector<std::vector<engine::Vertex>> vertMap_;  // one buffer for each slot
+    std::vector<BKAE_FRAME_PLAY> playStates_;           // what each slot shows, by the slot's index
+    std::vector<std::vector<engine::Vertex>> vertMap_;  // the vertices, in one buffer for each slot
 
     bool flipX_ = false;
     engine::RefPtr<engine::Texture> texture_;

@@ -54,6 +54,6 @@ private:
     engine::RefPtr<ZubAnimationBakeModel> nextAnimation_;
     std::map<int, MixSlotMD> mixSlots_;
     std::map<std::string, link_Bone_Point> bonePoints_;
-    // Moves the attach points: by the whole offset when the fade begins, then by less and less.
+    // How far the attach points are moved when the fade begins. During the fade they are moved less and less.
     engine::Vec2 mixOffset_;
 };

@@ -87,8 +87,8 @@ public:
 
     bool slotShoudBeDrawSlot() const { return drawSlot_; }
     int getFrameCount() const { return static_cast<int>(frameChangeArr_.size()); }
-    int getVertCount() const;         // corners in the first frame that is drawn
-    int getLargestVertCount() const;  // corners in the frame that has the most corners
+    int getVertCount() const;         // number of corners in the first frame that is drawn
+    int getLargestVertCount() const;  // number of corners in the frame that has the most
 
     void initBKAE_FRAME_PLAY(BKAE_FRAME_PLAY& play) const;
     bool getFrameSkip(int frame) const;
@@ -111,8 +111,8 @@ public:
     void startBakeOneFrame() { frameChangeArr_.push_back(0); }
     void bakeFrameSkip() { note(BAKE_CHANGE_SKIP); }
 
-    // Records what the slot shows at this frame. As long as `frameKey` stays the same, so do the picture and
-    // the mesh, which are therefore compared only when the key changes.
+    // Records what the slot shows at this frame. The picture and the mesh are compared with those of the
+    // frame before only when `frameKey` has changed: as long as the key stays the same, so do they.
     void bakeFrameInfo(const std::string& frameKey, const std::string& textureName, engine::Texture* texture,
                        engine::BlendFunc blend, const engine::Triangles& triangles);
 

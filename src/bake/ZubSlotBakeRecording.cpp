@@ -17,7 +17,7 @@ bool looksEqual(const std::vector<Value>& a, const std::vector<Value>& b) {
            (a.front() == b.front() && a.back() == b.back() && a[a.size() / 2] == b[a.size() / 2]);
 }
 
-// Keeps only the lowest 16 bits of each number.
+// Returns the corner with numbers of 16 bits, as bake files store them. Higher bits are lost.
 BAKE_POS_INT toPlace(int x, int y) {
     return {static_cast<int16_t>(x), static_cast<int16_t>(y)};
 }

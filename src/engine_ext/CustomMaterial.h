@@ -36,8 +36,8 @@ public:
 
     bool initWithFile(const std::string& path);
 
-    // Takes the folder out of the path of the material file. The material's shaders and pictures are in this
-    // folder, which is empty or ends with a slash.
+    // Stores the folder of the material file `file`, in which the material's shaders and pictures are. The
+    // folder ends with a slash, or is empty.
     void setRelativePath(const std::string& file) { folder_ = file.substr(0, file.find_last_of("/\\") + 1); }
     const std::string& getRelativePath() const { return folder_; }
 

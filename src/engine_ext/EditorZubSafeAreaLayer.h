@@ -23,7 +23,8 @@ public:
     engine::Rect getSafeAreaRect() const { return safeArea_; }
     void updateSafeAreaRect(engine::Rect area);
 
-    // Makes a layer follow the area. Layers call this themselves when they are made. They are not retained.
+    // Makes a layer follow the safe area. Layers call this themselves when they are made. The manager does
+    // not retain them.
     void addZubSafeAreaLayer(EditorZubSafeAreaLayer* layer);
     void removeZubSafeAreaLayer(EditorZubSafeAreaLayer* layer) { std::erase(layers_, layer); }
 

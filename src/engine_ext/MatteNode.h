@@ -54,7 +54,8 @@ public:
     void addBackgroundNode(engine::Node* node) { background_->addChild(node); }
     void addMaskNode(engine::Node* node) { mask_->addChild(node); }
 
-    // Makes a layer the "Background" or the "Mask" without adding it; any other name changes nothing.
+    // Uses the layer as the background if `name` is "Background", as the mask if it is "Mask". Does not add
+    // the layer to the node.
     void updateSubNode(MatteRenderNode* layer, const std::string& name);
 
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;

@@ -4,7 +4,7 @@
 #include "engine/particles/ParticleEmitter.h"
 
 // A particle system that stops when its node is hidden, and starts again when the node is shown. Particles
-// that are left from before disappear with the next update.
+// from the time before the node was hidden disappear with the next update.
 class PLWCCParticleSystem : public engine::ParticleEmitter {
 public:
     static PLWCCParticleSystem* create(const std::string& file) {
@@ -26,7 +26,7 @@ private:
     static engine::ParticleStage& stage();
 };
 
-// The particle system that scene files create.
+// The PLWCCParticleSystem that scene files create. It can also be made from a table of settings.
 class PLWCCParticleSystemQuad : public PLWCCParticleSystem {
 public:
     static PLWCCParticleSystemQuad* create() { return engine::createObject<PLWCCParticleSystemQuad>(); }

@@ -16,7 +16,7 @@ struct PLWParticleDataExpansion {
     float width = 0, startWidth = 0, widthChange = 0;
     float height = 0, startHeight = 0, heightChange = 0;
     float startRotation = 0, rotationChange = 0;
-    // How much of its life the particle has behind it, and the change per second.
+    // How many percent of its life a particle has behind it, and how many are added in a second.
     float lifePercent = 0, lifePercentRate = 0;
     float totalLife = 0;
     int startFrame = 0, currentFrame = 0;
@@ -68,7 +68,8 @@ private:
     // size.
     engine::Varied startParticleSizeWidth, finishParticleSizeWidth;
     engine::Varied startParticleSizeHeight, finishParticleSizeHeight;
-    // How many percent of the whole change a particle has behind it at each moment of its life.
+    // Curves for changes of size, rotation and alpha. They tell how many percent of the whole change are done
+    // at each moment of a particle's life.
     Law sizeWidthChangeLaw, sizeHeightChangeLaw, spinChangeLaw, colorAChangeLaw;
     // Speeds that are added over a particle's life: x and y in points per second, z as a factor of the
     // particle's own speed in depth.
@@ -87,7 +88,7 @@ public:
     static PLWParticleSystemQuad* createWithJsonString(const std::string& text);
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
-    // Makes a system without curves and wind. `create` takes the settings of the engine's own particles.
+    // Makes a system without curves and wind. Files and settings are those of the engine's own particles.
     static PLWParticleSystemQuad* create() { return engine::createObject<PLWParticleSystemQuad>(); }
     static PLWParticleSystemQuad* create(const std::string& file) {
         return engine::createObject<PLWParticleSystemQuad>(file);

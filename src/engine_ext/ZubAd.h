@@ -24,8 +24,8 @@ public:
     // shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
 
-    // Returns true when a video was shown but not to its end, and false when no video could be shown. Call
-    // this inside `noReward`.
+    // Tells why there is no reward: true if a video was shown but not to its end, false if no video could be
+    // shown. To be called inside `noReward`.
     virtual bool wasVideoSeen() { return true; }
 };
 

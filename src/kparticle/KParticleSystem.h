@@ -67,7 +67,7 @@ public:
 
     // The functions named …Tree act on this system and on all particle systems below it. They do not look
     // below nodes that are no particle systems.
-    void AwakeFromLoadTree();  // skips hidden systems and all below them
+    void AwakeFromLoadTree();  // calls AwakeFromLoad, but not for hidden systems and those below them
     void PlayTree();
     void StopTree();
     void ClearTree();
@@ -127,11 +127,11 @@ public:
 
     static void BeginUpdateAll();
     static void EndUpdateAll();
-    static void SyncJobs();  // runs the last pass of the frame now, unless it has run already
+    static void SyncJobs();  // calls Update2 for all systems, unless that was done in this frame
 
     // ---- Steps of the simulation for one system.
 
-    void UpdateTransform();  // reads the place, rotation and scale of the node
+    void UpdateTransform();  // reads where the node is and how it is rotated and scaled
     static void Update0(KParticleSystem& system, float dt);
     static void Update1(KParticleSystem& system, ParticleSystemParticles& particles, float dt, bool fixedStep,
                         bool procedural);

@@ -19,7 +19,7 @@ struct ParticleSystemGeomConstInputData {
     // The plane in which quads lie in the horizontal and vertical render modes.
     engine::Vec3 xAxis{-1, 0, 0}, yAxis{0, 0, 1};
     bool hasSheetIndex = false;
-    int32_t uvMode = 0;  // 0: a grid of tiles; 1: sprite frames
+    int32_t uvMode = 0;  // what the texture holds: 0 a grid of tiles, 1 sprite frames
     bool frameNeedsExtents = false;
     const KQV_PARTICLEQUAD_VERTEX_INFO* defaultFrame = nullptr;
     engine::Vec3 scale;

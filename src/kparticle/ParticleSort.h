@@ -25,7 +25,7 @@ struct ParticleSort {
 std::vector<ParticleSort> GenerateSortIndices(const engine::Mat4& matrix,
                                               const ParticleSystemParticles& particles, int mode);
 
-// Sorts the particles, and `look` with them if it is given.
+// Sorts the particles. If `look` is given, sorts the colours, sizes and pictures in it along with them.
 void Sort(const engine::Mat4& matrix, ParticleSystemParticles& particles, int mode,
           ParticleSystemParticlesTempData* look = nullptr);
 

@@ -30,7 +30,7 @@ struct ParticleSystemRendererData {
     bool m_Orthographic = false;
     float m_Scale = 1;
     int32_t m_RenderMode = Billboard;
-    int32_t m_SortMode = 0;  // a ParticleSystemSortMode
+    int32_t m_SortMode = 0;  // what particles are sorted by: a ParticleSystemSortMode
     float m_MaxParticleSize = 0.5f;
     float m_CameraVelocityScale = 0;
     float m_VelocityScale = 0;  // length that each unit of speed adds to a particle in mode `Stretch`
@@ -55,8 +55,8 @@ public:
     virtual void RendererBecameVisible() {}
     virtual void RendererBecameInvisible() {}
 
-    // Does the work of `Render`. If `count` is higher than the number of the system's particles, copies the
-    // particles, converts the copy to world coordinates and draws the copy.
+    // Does the work of `Render`. If `count` is higher than the number of the system's particles, draws a copy
+    // of them, which has world coordinates. Otherwise `count` has no effect.
     static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
                                size_t count);
 

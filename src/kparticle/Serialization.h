@@ -193,7 +193,7 @@ public:
     void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/) {
         uint64_t count = 0;
         TransferBasicData(count);
-        if (count > size_ - position_) passedEnd_ = true, count = 0;  // each element takes at least a byte
+        if (count > size_ - position_) passedEnd_ = true, count = 0;  // damaged: more elements than bytes
         array.assign(count, T());
         for (T& element : array) TransferFields(element, *this);
     }

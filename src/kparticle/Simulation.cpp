@@ -20,8 +20,8 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-// The longest time that is simulated in one frame, in seconds at the system's speed. Without this limit, a
-// damaged file could ask for any speed.
+// The longest time that is simulated in one frame, in seconds at the system's speed. A damaged file may ask
+// for any speed, and without this limit the frame might never end.
 constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 

@@ -116,7 +116,7 @@ void SubModule::Update(const ParticleSystemReadOnlyState& settings, ParticleSyst
             const float age = std::max(particles.startLifetime[j] - particles.lifetime[j] - dt, 0.0f);
             const float begin = age - subEmitter.startDelay, end = begin + dt;
             if (end < 0 || begin >= subEmitter.activeLength) continue;
-            // The start delay may end within the step.
+            // `begin` is below 0 when the start delay ends within the step.
             const float t = std::max(begin, 0.0f);
             ParticleSystemEmissionState emissionState{0, particles.emitAccumulator[i][j]};
             RecordEmit(emissionState, subEmitter, settings, state, particles, Birth, i, j, t, end - t,

@@ -35,7 +35,7 @@ namespace {
 class DataFolder {
 public:
     DataFolder() {
-        if (std::getenv("BENCH_GAME")) return;  // the parent process has made a folder
+        if (std::getenv("BENCH_GAME")) return;  // this is a child process, and its parent has made a folder
         if (!mkdtemp(path.data())) std::perror("bench: no temporary folder"), std::exit(1);
         setenv("GAME_DATA", path.c_str(), true);
         isOwn = true;

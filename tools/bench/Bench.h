@@ -19,7 +19,7 @@
 
 struct Measured {
     double value = 0;
-    std::string unit = {};  // empty for a plain count, which is printed without decimals
+    std::string unit = {};  // the unit of `value`; empty for a plain count, which is printed without decimals
     std::optional<double> limit = {};
     std::string remark = {};
 };

@@ -161,7 +161,8 @@ double countAwaitedPictures() {
         press(button);
         lookAround();
     };
-    // `firstLevel` is on the strip of levels on the home page.
+    // Where to press: the pause button of a game, and the first level in the strip of levels on the home
+    // page.
     const Vec2 pauseButton(60, 1077), firstLevel(78, 618);
     goOnBy("Play");
     goOnBy(pauseButton);

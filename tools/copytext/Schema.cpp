@@ -24,7 +24,8 @@ std::string asJson(const Value& value) {
     return text.GetString();
 }
 
-// Reads a schema. If it is no more than a "$ref" with the name of another schema file, reads that one.
+// Reads a schema from a file. If the file holds only a "$ref", which names another file, reads the schema
+// from that file.
 Document readSchema(const std::filesystem::path& file) {
     Document schema;
     schema.Parse(readText(file).value_or("").c_str());

@@ -69,7 +69,7 @@ Shapes readShapes() {
 
 struct Level {
     std::string name;
-    std::vector<std::string> goals;   // "ball1#4" stands for 4 red gems
+    std::vector<std::string> goals;   // such as "ball1#4", which stands for 4 red gems
     std::string colors, randomTiles;  // names of tiles, such as "Red#Blue"
     std::vector<std::string> rows;
     std::vector<std::string> covers;  // 8 rows with a letter for each cell's cover, or no rows
@@ -98,8 +98,8 @@ void Level::check(const Shapes& dealt) const {
     checkRoom(dealt);
 }
 
-// Throws for goals that the game cannot handle: it counts only the first of two equal goals, and beside
-// points it shows no other goal.
+// Throws for goals that the game cannot handle. The game counts only the first of two equal goals, and if
+// points are a goal, it shows no other goal.
 void Level::checkGoals() const {
     if (goals.empty() || goals.size() > 5) throw Mistake(name + " needs one to five goals");
     const std::string points(findTileKind(eEleScore)->name);

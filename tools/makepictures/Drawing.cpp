@@ -18,8 +18,8 @@ struct Shaded {
     int shade;
 };
 
-// Returns whether this part of a source, such as `fill="`, must be followed by a colour. Colours are checked
-// because rsvg-convert draws black where it does not know one.
+// Returns whether a colour must follow this part of a source, as after `fill="`. Colours are checked because
+// rsvg-convert draws black where it does not know one.
 bool isBeforeColor(std::string_view text) {
     return text.ends_with("fill=\"") || text.ends_with("stroke=\"") || text.ends_with("color=\"");
 }

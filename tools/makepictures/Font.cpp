@@ -20,7 +20,7 @@ struct Letter {
     char32_t code;
     std::string text;
     int width = 0;    // the letter's own width in the font
-    int advance = 0;  // the letter's width together with the space on both sides
+    int advance = 0;  // how much room the letter takes, with the space around it
 
     bool isDigit() const { return code >= '0' && code <= '9'; }
 };

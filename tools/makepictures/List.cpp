@@ -6,8 +6,8 @@
 
 namespace {
 
-// Copies the line to `chosen` and puts one of the choices in place of each "{a|b}": the one with this number,
-// from 0 on. Returns false when there is no such choice.
+// Copies the line to `chosen`, with one choice in place of each "{a|b}". `number` tells which choice, counted
+// from 0. Returns false when there is no such choice.
 bool choose(const std::string& line, size_t number, std::string& chosen) {
     chosen.clear();
     for (size_t at = 0;;) {

@@ -15,14 +15,15 @@ namespace {
 constexpr int none = -1;  // the id that means no timeline
 constexpr int maxShake = 1000000;
 
-// The plain values of animated properties for which the source gives none, by the name of the property.
+// The values that animated properties have outside timelines when the source gives none, by the name of the
+// property.
 const std::map<std::string, std::string> usualValues = {
     {"scale", "1"},       {"rotation", "0"},   {"rotationX", "0"},  {"rotationY", "0"}, {"opacity", "255"},
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
-// Returns whether the game sets a property of this type back to its plain value when another timeline starts.
-// Call this only for properties that `usualValues` does not list.
+// Returns whether a property of this type gets back the value that it has outside timelines when another
+// timeline starts. Call this only for properties that `usualValues` does not list.
 bool returnsToBase(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -37,7 +38,7 @@ bool returnsToBase(PropertyType type) {
 }
 
 // Returns whether a property of this type keeps what a timeline has last set. All other timelines must then
-// set the plain value themselves.
+// set the value that the property has outside timelines.
 bool staysChanged(PropertyType type) {
     return type == PropertyType::FloatXY || type == PropertyType::FloatVar || type == PropertyType::Point ||
            type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
@@ -56,7 +57,7 @@ const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
     throw Mistake("expected a plain " + name + " on this node too, for all other timelines");
 }
 
-// Reads a position, whose units must be those of the node's plain position.
+// Reads a position from a keyframe. Its units must be those of `base`, the node's position outside timelines.
 void readPlace(Words& words, const LumoraInfo::Position& base, LumoraInfo::Vec2& place) {
     const auto read = [&words](int unit) {
         const Length length = readLength(words);
@@ -273,7 +274,9 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     failForPlain(name);
 }
 
-// Makes sure that a property which one timeline changes has its plain value in all others.
+// If only some timelines change a property, the others must show the value that it has outside timelines.
+// Throws when the node has no such value, and writes it into those timelines if the game does not set it by
+// itself.
 void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
     std::map<int, PropertyType> changed;  // the types of animated properties, by the index of the name's text
     std::set<std::pair<int, int>> written;
@@ -284,7 +287,7 @@ void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
         }
     }
     for (const auto& [name, type] : changed) {
-        // Properties of these types only start something, so they have no plain value.
+        // Properties of these types only start something, so they have no value outside timelines.
         if (type == PropertyType::Animation || type == PropertyType::KeyframeInteger) continue;
         const LumoraInfo::Property* const plain = findPlain(node, name);
         for (const LumoraInfo::Sequences& timeline : scene_.file.sequences()) {

@@ -88,8 +88,8 @@ int countNodes(const ZubFile& scene, const Node& node, const std::string& key) {
     return count;
 }
 
-// Returns whether the label takes what a tree sets for the key of a text, and shows that text. Other labels
-// show just what the tree has set.
+// Returns whether the label looks up its text: if a tree sets the key of a text, the label shows that text.
+// Other labels would show the key itself.
 bool looksForTexts(const Node* label) {
     return label && std::ranges::any_of(label->properties(), [](const LumoraInfo::Property& property) {
                return property.type() == static_cast<int>(LumoraInfo::PropertyType::Localization) &&

@@ -38,8 +38,8 @@ double number(std::istream& words, double lowest, double highest) {
     throw Mistake{mistake.str()};
 }
 
-// Reads what stands behind "play": VOICE START STEP VOLUME NOTES... Of the notes "-" is a rest, and "C4+E4"
-// sound together.
+// Reads what follows "play": VOICE START STEP VOLUME NOTES... The note "-" is a rest, and "C4+E4" are two
+// notes that sound together.
 void readNotes(std::istream& words, Score& score) {
     std::string name;
     words >> name;

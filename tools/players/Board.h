@@ -9,8 +9,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 enum class Temper {
-    LooksAhead,  // weighs all shapes, and begins with the one that has the best place
-    BestPlace,   // takes the shapes from left to right, each to its best place
+    LooksAhead,  // compares all shapes, and begins with the one that finds the best place
+    BestPlace,   // takes the shapes from left to right, and puts each in its best place
     Careless,    // puts any shape anywhere
 };
 
@@ -19,7 +19,7 @@ public:
     struct Placement {
         int slot;        // index of the shape
         int anchor;      // x + 8 * y of the cell for the shape's top left corner
-        uint64_t cells;  // the filled cells afterwards, without full lines
+        uint64_t cells;  // the board's filled cells after the placement, without full lines
         int linesCleared;
         int holes;
         int roughness;

@@ -11,7 +11,6 @@ struct ProgramEnd {
     std::string told;  // what the program wrote to standard error
 };
 
-// Runs a program. `words` begins with its name, and its arguments follow; put `env` in front of it to set
-// environment variables or the working folder. The program reads `input`, and its standard output is thrown
-// away.
+// Runs a program. `words` are its name and its arguments. To set environment variables or the working folder,
+// begin `words` with `env`. The program reads `input`, and its standard output is thrown away.
 ProgramEnd runProgram(const std::vector<std::string>& words, const std::string& input = "");

@@ -61,7 +61,8 @@ std::vector<float> pricesOf(const Json& network) {
 }
 
 // Simulates the requests of a player and adds them to `requestsSoFar`. The network fills a request that is
-// worth its price. Each row tells the player's history so far, which hints at what the player is worth.
+// worth its price. The row of a request tells how the player's earlier requests went, which hints at what the
+// player is worth.
 void playPlayer(double averageWorth, const std::vector<float>& prices, std::mt19937& random,
                 Requests& requestsSoFar) {
     std::normal_distribution<double> normal;

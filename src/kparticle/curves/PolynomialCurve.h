@@ -53,8 +53,8 @@ struct PolynomialCurve {
     static constexpr int maxSegments = 8;
 
     std::array<CubicPiece, maxSegments> segments;
-    std::array<float, maxSegments> integrationCache{};        // integral up to the piece's start
-    std::array<float, maxSegments> doubleIntegrationCache{};  // double integral up to the piece's start
+    std::array<float, maxSegments> integrationCache{};        // integral from 0 to each piece's start
+    std::array<float, maxSegments> doubleIntegrationCache{};  // double integral from 0 to each piece's start
     std::array<float, maxSegments> segmentEnds{};
     int32_t segmentCount = 0;
 

@@ -7,7 +7,7 @@ namespace KQV {
 
 class CollisionModule : public ParticleSystemModule {
 public:
-    // AllocateAndCache is called at the beginning of each frame, FreeCache at its end.
+    // AllocateAndCache does nothing. FreeCache forgets the collisions of a frame when the frame ends.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 

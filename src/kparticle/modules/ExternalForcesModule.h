@@ -9,7 +9,7 @@ class ExternalForcesModule : public ParticleSystemModule {
 public:
     float multiplier = 1;
 
-    // AllocateAndCache is called at the beginning of each frame, FreeCache at its end.
+    // AllocateAndCache does nothing. FreeCache forgets the sources of force of a frame when the frame ends.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 

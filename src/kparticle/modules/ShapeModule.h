@@ -66,9 +66,9 @@ public:
     }
 };
 
-// Moves particle `i` from the emitter to `position` and lets it fly in `direction` or, with `randomize`, in a
-// random direction, at the speed that it has. Both are relative to the emitter, whose turn and size `matrix`
-// and `scale` give. The function changes them: do not use them afterwards.
+// Moves particle `i` from the emitter to `position` and lets it fly in `direction`, at the speed that it has.
+// With `randomize` the direction is random. `position` and `direction` are relative to the emitter, which is
+// rotated by `matrix` and scaled by `scale`. The function changes both vectors: do not use them afterwards.
 void EmitterStoreData(const engine::Mat4& matrix, engine::Vec3 scale, ParticleSystemParticles& particles,
                       size_t i, engine::Vec3& position, engine::Vec3& direction, Rand& random,
                       bool randomize);

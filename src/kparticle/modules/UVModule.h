@@ -12,10 +12,10 @@ namespace KQV {
 
 class UVModule : public ParticleSystemModule {
 public:
-    int32_t mode = 0;  // 0: a grid of tiles; 1: sprite frames
+    int32_t mode = 0;  // what particles show: 0 a tile of a grid, 1 a sprite frame
     MinMaxCurve frameOverTime;
     int32_t tilesX = 1, tilesY = 1;
-    int32_t animationType = 0;  // 0: the whole sheet; 1: one row
+    int32_t animationType = 0;  // which tiles the animation shows: 0 all, 1 those of one row
     int32_t rowIndex = 0;
     float cycles = 1;  // how often the animation runs in one life
     bool randomRow = true;

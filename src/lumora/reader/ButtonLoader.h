@@ -11,7 +11,7 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-// The base class of ControlButtonLoader and ZUBNodeButtonLoader.
+// Sets the properties that all controls have. The base class of ControlButtonLoader and ZUBNodeButtonLoader.
 class ControlLoader : public NodeLoader {
 public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override = 0;

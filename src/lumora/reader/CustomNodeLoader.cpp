@@ -21,7 +21,7 @@ const PropertyTable& SkeletonAnimationLoader::getProperties() const {
             {spineSkel, "dataFile", &SkeletonNode::setDataFile},
             {spineAtlas, "atlasFile", &SkeletonNode::setAtlasFile},
             {spineSkin, "skin", &SkeletonNode::setSkin},
-            {skelFrame, "frame"},  // known, but not set here: only timelines set a skeleton's frame
+            {skelFrame, "frame"},  // has no effect here: only timelines set the frame of a skeleton
             {check, "autoPlay"},
             {check, "debugBones"},
             {check, "debugSlots"},

@@ -80,7 +80,8 @@ const PropertyTable& LabelTTFLoader::getProperties() const {
                  config.fontFilePath = name;
                  label.setFontFileConfig(config);
              }},
-            // Sets the size of the font that "fontName" has set before.
+            // Sets the size of the label's font. The font itself comes from the property "fontName", which is
+            // set earlier.
             {floatScale, "fontSize",
              [](Label& label, float size) {
                  if (label.getFontKind() != Label::FontKind::File) return label.setSystemFontSize(size);

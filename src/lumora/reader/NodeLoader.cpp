@@ -63,8 +63,8 @@ ValueMap NodeLoader::parseProperties(Node* node, Node* parent, ZUBReader& reader
     Place place{node, parent, reader, message, custom};
     for (const LumoraInfo::Property& property : message.properties()) handleProperties(place, property, true);
 
-    // If the node is a placeholder for a nested file, these properties override those of the file's root. The
-    // reader checks whether the root allows the first override; all later ones are set unchecked.
+    // If the node is a placeholder for a nested file, its extra properties override those of the file's root.
+    // The reader checks whether the root allows the first override; all later ones are set unchecked.
     auto* const placeholder = dynamic_cast<ZUBFile*>(node);
     for (const LumoraInfo::Property& property : message.extraproperties()) {
         const std::string& name = reader.readCachedString(property.name());
@@ -113,8 +113,8 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// Returns the object in which the node's handler is to be looked up, and lists the handler for that object.
-// Returns null if the file names no handler.
+// Returns the object that has the handler which the file names for the node, and lists the handler for that
+// object. Returns null if the file names no handler.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());

@@ -1,6 +1,5 @@
 #pragma once
-// Converts values of scene files to those of the game. Only values that need nothing else from the file are
-// converted here.
+// Converts values of scene files to values of the game, if nothing else from the file is needed for that.
 
 #include "lumora/reader/PropertyKinds.h"
 #include "sceneformat/SceneFile.pb.h"

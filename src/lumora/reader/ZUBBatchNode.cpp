@@ -29,8 +29,8 @@ void ZUBBatchNode::mergeFinish() {
     manager_->resetSpriteFrameOfAllChildrenAnimtion();
 }
 
-// Resets a node and all nodes below it. Nested batch files are left out, because they have batch nodes of
-// their own.
+// Looks up the frames of a node and of all nodes below it again. Nested batch files are left out, because
+// they have batch nodes of their own.
 void ZUBBatchNode::batchEnd(Node* node) {
     resetNode(node);
     for (Node* child : node->getChildren()) {
@@ -51,8 +51,8 @@ void ZUBBatchNode::resetNode(Node* node) {
     }
 }
 
-// Looks up the sprite's frame again by its name. A frame without a name was made from a single picture; then
-// the sprite keeps it, and the function returns false.
+// Looks up the sprite's frame again by its name. Returns false if the frame has no name: it was made from a
+// single picture, and the sprite keeps it.
 bool ZUBBatchNode::resetSprite(Sprite* sprite) {
     const std::string name = sprite->getSpriteFrame() ? sprite->getSpriteFrame()->getName() : "";
     if (name.empty()) return false;

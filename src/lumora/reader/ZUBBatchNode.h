@@ -29,7 +29,7 @@ public:
     // Sets the root of the file, which is not retained. Only the first call has an effect.
     void setRootNode(engine::Node* root, ZUBAnimationManager* manager);
 
-    // Sets the file's lists of pictures. They are meant for the code that merges sheets.
+    // Sets the lists of pictures that the scene file contains. Only code that merges sheets needs them.
     void setBatchPlistSpriteNames(std::map<std::string, std::vector<std::string>> names) {
         spriteNames_ = std::move(names);
     }

@@ -167,7 +167,7 @@ Node* ZUBReader::readNodeGraph(Node* parent, const LumoraInfo::Node& message) {
         if (Node* added = readNodeGraph(node, child)) node->addChild(added);
     }
 
-    // The listener of a nested file's root was already told when that file was read.
+    // If the node is the root of a nested file, its listener was told when that file was read.
     if (placeholder) return node;
     auto* listener = dynamic_cast<NodeLoaderListener*>(node);
     if (!listener) listener = listener_;
@@ -300,8 +300,8 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 // ---- Visual logic
 
 // Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
-// before has trees, because those trees may reach into this file. The outer file's manager is looked at
-// separately, because it joins the list of managers only once the outer file has a root.
+// before has trees, because those trees may reach into this file. `zintraManagers` lists the managers of such
+// files, but that of the outer file is missing there until the outer file has a root.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;

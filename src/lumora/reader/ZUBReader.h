@@ -71,7 +71,8 @@ public:
     void setZUBRootPath(const std::string& path);
     const std::string& getZUBRootPath() const { return rootPath_; }
 
-    // Sets the sheets in which frames are looked up: `plists`, and `secondPlists` after a merge of sheets.
+    // Sets the sprite sheets of the file. Frames are looked up in `plists` or, after a merge of sheets, in
+    // `secondPlists`.
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
@@ -220,7 +221,7 @@ private:
     const LumoraInfo::ZubFile* file_ = nullptr;
     bool batch_ = false;
     FrameNames frameNames_;
-    std::set<std::string> animatedProperties_;  // the properties of the present node that timelines change
+    std::set<std::string> animatedProperties_;  // what timelines change on the node that is being read
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;

@@ -9,7 +9,7 @@
 
 namespace lumora {
 
-// Takes the end value at once and keeps it for the rest of the time.
+// Eases an action by a jump: its end value is there at once and stays for the rest of the time.
 class ZUBEaseInstant : public engine::EaseAction {
 public:
     static ZUBEaseInstant* create(engine::IntervalAction* action) {
@@ -22,7 +22,8 @@ public:
     void update(float t) override { EaseAction::update(t < 0 ? 0 : 1); }
 };
 
-// Follows a curve of progress over time, which has two control points.
+// Eases an action along a curve that says how far the action has come at each time. Two control points shape
+// the curve.
 class EaseBezierByTimeAction : public engine::EaseAction {
 public:
     static EaseBezierByTimeAction* create(engine::IntervalAction* action) {
@@ -41,8 +42,8 @@ private:
     engine::Vec2 first_{0, 0}, second_{1, 1};
 };
 
-// Returns the action with easing around it. A Sequence is returned as it is, because it changes something at
-// one moment only. If the type of easing is unknown, logs that and returns the action as it is.
+// Returns the action with easing around it. A Sequence is returned as it is, because it only waits and then
+// changes something at once. If the type of easing is unknown, logs that and returns the action as it is.
 engine::FiniteAction* getEaseAction(engine::FiniteAction* action, ZUBKeyframe::EasingType type,
                                     const ZUBKeyframe::EasingOptions& options);
 

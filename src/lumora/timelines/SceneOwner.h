@@ -14,7 +14,7 @@ namespace lumora {
 
 class NodeLoader;
 
-// Types of handlers. A handler is a member function of the target that a ZUBSelectorResolver is asked about.
+// Types of handlers. A handler is a member function of an object. A ZUBSelectorResolver finds it by its name.
 using MenuItemSelector = void (engine::Ref::*)(engine::Ref* sender);
 using CallFuncSelector = void (engine::Ref::*)(engine::Node* node);
 using ControlSelector = engine::Control::Method;

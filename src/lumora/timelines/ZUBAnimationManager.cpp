@@ -203,10 +203,10 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Stops the present timeline and calls `prepare`, which starts the new one. Listeners that are told of the
-// stop may start another timeline, which is then stopped as well. While that is done and `prepare` runs,
-// `start` returns false and starts nothing. Otherwise a screen that answers every stop with a new timeline
-// would never come to an end.
+// Stops the running timeline and calls `prepare`, which starts the new one. Listeners that are told of the
+// stop may start another timeline, which is stopped as well. From then on until `prepare` has returned,
+// further calls of `start` return false and start nothing. Otherwise a screen that answers every stop with a
+// new timeline would never come to an end.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();

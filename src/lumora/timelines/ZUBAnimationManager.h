@@ -35,9 +35,9 @@ enum class AnimationCompleteType { PLAY_NEXT, COMPLETED, STOPPED };
 class ZUBAnimationManager : public engine::Ref {
 public:
     using Callback = std::function<void(engine::Node* root, AnimationCompleteType type)>;
-    // The key is the name of the property.
+    // What one timeline changes on a node. The keys are the names of properties.
     using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;
-    using Timelines = std::map<int, Properties>;  // the key is the id of the timeline
+    using Timelines = std::map<int, Properties>;  // the keys are the ids of timelines
 
     static ZUBAnimationManager* create() { return engine::createObject<ZUBAnimationManager>(); }
     ~ZUBAnimationManager() override;
@@ -116,8 +116,8 @@ public:
 
     int getSequenceId(const std::string& name) const;  // the timeline's id; -1 for an unknown name
     ZUBSequence* getSequence(int id) const;
-    float getSequenceDuration(const std::string& name) const;  // seconds; 0 for an unknown name
-    std::string getRunningSequenceName() const;                // the running timeline, or an empty text
+    float getSequenceDuration(const std::string& name) const;  // length in seconds; 0 for an unknown name
+    std::string getRunningSequenceName() const;  // the name of the running timeline; empty if none runs
     const std::string& getLastCompletedSequenceName() const { return lastCompletedSequenceName_; }
 
     // ---- Playing. A timeline that is already running is stopped first, and its end is reported. With an
@@ -147,8 +147,8 @@ public:
     // How fast timelines change properties; 1 is normal. Callbacks, sounds and the end of a timeline keep
     // their times.
     float getAnimationSpeed() const { return speed_; }
-    void setAnimationSpeed(float speed) { speed_ = speed; }  // takes effect when the next timeline starts
-    void updateSpeed(float speed);  // sets the speed for the running timeline as well
+    void setAnimationSpeed(float speed) { speed_ = speed; }  // sets the speed of timelines that start later
+    void updateSpeed(float speed);  // sets the speed of the running timeline and of all later ones
 
     // Sets the object that is told when timelines end. If the root implements the interface, the root is told
     // instead. The delegate is retained if it is a `Ref` other than the root.
@@ -226,7 +226,7 @@ private:
 
     engine::RefVector<ZUBSequence*> sequences_;
     int autoPlaySequenceId_ = 0;
-    std::vector<std::shared_ptr<AnimatedNode>> animatedNodes_;  // in the order of the file
+    std::vector<std::shared_ptr<AnimatedNode>> animatedNodes_;  // sorted as the nodes are in the file
     std::unordered_map<const engine::Node*, std::shared_ptr<AnimatedNode>> byNode_;
     engine::RefVector<ZUBKeyframe*> displayFrames_;
 
@@ -241,7 +241,7 @@ private:
     void (engine::Ref::*completedCallback_)() = nullptr;
     engine::RefMap<std::string, engine::Ref*> callFuncs_;
 
-    Run run_;  // `sequence` is null if no timeline runs
+    Run run_;  // the running timeline; `sequence` is null if none runs
     // Actions on the root: first the channels, then the end of the timeline.
     engine::RefVector<engine::Action*> rootActions_;
     bool starting_ = false;  // a timeline is being started

@@ -81,7 +81,7 @@ ZubBakeNodeFrame toBakeFrame(const Value& value) {
 struct Way {
     ZUBAnimationManager* manager;
     Node* node;               // the node to animate; may be null
-    const ZUBKeyframe* from;  // where the change begins; null: at the start of the timeline
+    const ZUBKeyframe* from;  // the keyframe where the change begins; null: the start of the timeline
     const ZUBKeyframe* to;
     float seconds;
     const Value& value;  // the value of the keyframe `to`
@@ -110,7 +110,7 @@ constexpr Property gradual(std::string_view name) {
         [](const Change& change) { Action::write(change.node, toValue(change.value)); }};
 }
 
-// Returns an action that waits until the second keyframe and then runs `action`.
+// Returns an action that waits until the keyframe `way.to` and then runs `action`.
 FiniteAction* atTheEnd(const Way& way, FiniteAction* action) {
     return Sequence::create(DelayTime::create(way.seconds), action);
 }

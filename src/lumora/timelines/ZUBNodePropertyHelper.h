@@ -38,8 +38,8 @@ class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
-    // Converts a value of a scene file. Returns a null value for types that cannot be animated. The base
-    // value of a position also holds its corner and its units.
+    // Converts a value of a scene file. Returns a null value for types that cannot be animated. A position
+    // that is a node's base value also gets its corner and its units.
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 

@@ -25,7 +25,7 @@ public:
     const engine::Value& getValue() const { return value_; }
     void setValue(engine::Value value) { value_ = std::move(value); }
 
-    // Returns the value if it is a sprite frame, otherwise null.
+    // Returns the sprite frame that is the keyframe's value, or null if the value is something else.
     engine::Ref* getObject() const { return object_; }
     void setObject(engine::Ref* object) { object_ = object; }
 
@@ -73,13 +73,14 @@ private:
     engine::RefVector<ZUBKeyframe*> keyframes_;
 };
 
-// One timeline. A channel that has no keyframes is null.
+// A timeline of a scene file: its name, its length, and its channels for callbacks, sounds and vibration. A
+// channel without keyframes is null.
 class ZUBSequence : public engine::Ref {
 public:
     static ZUBSequence* create() { return engine::createObject<ZUBSequence>(); }
     bool init() { return true; }
 
-    float getDuration() const { return duration_; }  // seconds
+    float getDuration() const { return duration_; }  // length in seconds
     void setDuration(float seconds) { duration_ = seconds; }
     const std::string& getName() const { return name_; }
     void setName(std::string name) { name_ = std::move(name); }

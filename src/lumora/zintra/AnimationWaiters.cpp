@@ -11,8 +11,8 @@ using namespace engine;
 
 namespace lumora {
 
-// Runs an action that changes a number, and calls `end` after the action's duration. A later change of the
-// number stops the action, but `end` is still called in time.
+// Runs an action that changes a number, and calls `end` after the action's duration. If somebody else changes
+// the number meanwhile, the action stops, but `end` is still called in time.
 static void runThenCall(Node* node, FiniteAction* way, std::function<void()> end) {
     if (!node) return;
     node->stopActionByTag(numberRunTag);

@@ -21,7 +21,7 @@ struct AnimFileRun {
 
     engine::WeakPtr<engine::Node> node;
     std::string fileName;
-    engine::Vec2 startPoint, endPoint;  // in world coordinates
+    engine::Vec2 startPoint, endPoint;  // where the node starts and ends, in world coordinates
 };
 
 // The tag of actions that count a label's number or move a progress timer. Such an action is stopped when

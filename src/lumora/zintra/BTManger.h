@@ -11,10 +11,10 @@
 
 class BTManger : public engine::Ref {
 public:
-    static BTManger* getInstance();  // makes the instance on first use; before that, no tree can run
+    static BTManger* getInstance();  // makes the instance at the first call; before that, no tree can run
 
-    // To be called when the game starts. Counts frames and seconds from then on. Before that, trees that wait
-    // for a time go on waiting.
+    // Starts the trees' clock, which counts frames and seconds. To be called when the game starts: until
+    // then, trees that wait for a time go on waiting.
     void startGame();
     void update(float seconds);
     void updateTime(float seconds);  // sets the trees' clock without counting a frame

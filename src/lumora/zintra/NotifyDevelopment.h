@@ -29,8 +29,8 @@ public:
     virtual void onNotifyUpdateSubZintraVariables(const UpdateSubZintraVarsNotifyData& /*data*/) {}
 };
 
-// One call of a tree into the game's code. The game ends the waiter when its work is done, and must retain
-// the waiter if that is after `onNotifyDevelopment` has returned.
+// Calls the game's own code for a tree. When the game has done its work, it calls `notifyDevelopmentEnd`. If
+// it does so only after `onNotifyDevelopment` has returned, it must retain the waiter until then.
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

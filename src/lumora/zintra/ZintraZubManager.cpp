@@ -133,7 +133,7 @@ std::string ZintraZubManager::runBehaviacTree(const std::string& tree, const Boo
 }
 
 // Returns the path of a tree's file. A hot update may bring new tree files while a scene is open; the scene
-// goes on using the files that there were when it was loaded.
+// goes on with the files from the time when it was loaded.
 std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
     for (const std::string& name : {tree, treeFolder + tree}) {
         std::string path = FileUtils::getInstance()->fullPath(name + treeEnding, made_);
@@ -146,7 +146,7 @@ std::string ZintraZubManager::findTreeFile(const std::string& tree) const {
 zub::ZubBehaviacTree* ZintraZubManager::createBehaviacTree(const std::string& tree, const BoolParams& bools,
                                                            const StringParams& strings) {
     if (!zub::ZubBehaviacTree::mayStart(tree)) return nullptr;
-    BTManger::getInstance();  // sets up how trees read their files
+    BTManger::getInstance();  // the first call sets up how trees read their files
     const std::string runName = tree + "::" + std::to_string(getTreeIndex());
     const std::string path = findTreeFile(tree);
     TreePointer run(TreeAgent::create<zub::ZubBehaviacTree>());

@@ -31,8 +31,8 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// The manager of a scene file that contains another scene file, and the path under which this manager knows
-// the inner file.
+// An outer scene file, which contains another one: the manager of the outer file, and the path under which
+// that manager knows the inner file.
 struct RootZubManger {
     std::string path;
     engine::WeakPtr<ZintraZubManager> manager;
@@ -85,7 +85,7 @@ public:
     FuncParamKeys funcParamKeys;
 
     // The managers of the outer files that have trees, from the outermost file inward. If this file has
-    // trees, this manager follows as the last one, with an empty path.
+    // trees, its own manager comes last, with an empty path.
     std::vector<RootZubManger> rootManagers;
 
     // ---- The game's code.

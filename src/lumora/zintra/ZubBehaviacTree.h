@@ -262,7 +262,7 @@ public:
     bool findSubString(const std::string& textVariable, const std::string& partVariable);
     float stringToFloat(const std::string& text);
     std::string floatToString(float value);              // writes the number with six decimals
-    std::string floatFormat(float value, int decimals);  // cuts the number off after this many decimals
+    std::string floatFormat(float value, int decimals);  // writes this many decimals and cuts off the rest
 
     // ---- Numbers.
 
@@ -340,8 +340,8 @@ private:
 
     // ---- Steps.
 
-    // Calls a function of the manager and returns its result. If the function fills in an error, reports the
-    // error.
+    // Calls `service`, a function of the manager, and returns its result. If the function fills in an error,
+    // reports the error.
     template <class Service, class... Arguments>
     auto ask(const std::string& block, Service service, const Arguments&... arguments) {
         ZintraErrorInfo error;
@@ -355,15 +355,16 @@ private:
         }
     }
 
-    // Does a whole step: reports that it starts, then calls a function of the manager.
+    // Does a whole step of a tree: reports that the step starts, then calls `service`, a function of the
+    // manager.
     template <class Service, class... Arguments>
     void serve(const std::string& block, Service service, const Arguments&... arguments) {
         onTreeStepStart(block);
         ask(block, service, arguments...);
     }
 
-    // Does a whole step: reports that it starts, lets the manager's function `find` look for something, and
-    // changes what was found.
+    // Does a whole step of a tree: reports that the step starts, looks for something with `find`, a function
+    // of the manager, and passes it to `change` if it is there.
     template <class Find, class Change, class... Names>
     void change(const std::string& block, const Change& change, Find find, const Names&... names) {
         onTreeStepStart(block);
@@ -390,7 +391,7 @@ private:
     lumora::WaitableStateBase::RunningState takeState();
     TreeStatus getWaitableState();
 
-    Manager* manager_ = nullptr;  // owns this tree
+    Manager* manager_ = nullptr;  // the manager that owns this tree
     std::string runName_;
     TreeRunObserver* observer_ = nullptr;
     bool running_ = false;
@@ -401,7 +402,7 @@ private:
 
     std::map<std::string, float> numbers_;
     StringParams strings_;
-    // The parameters of this run, and those for trees that it starts.
+    // `funBoolParams_` are the parameters of this run, `callBoolParams_` those for trees that it starts.
     BoolParams funBoolParams_, callBoolParams_;
     StringParams funStringParams_, callStringParams_;
 };
