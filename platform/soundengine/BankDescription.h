@@ -43,7 +43,7 @@ struct Choice {
     By by = Random;
     std::vector<std::string> members;  // for Random and InOrder: the sounds or choices to pick from
 
-    std::string group;                        // for Switch and State: the group whose value decides
+    std::string group;  // for Switch and State: the group whose value decides what is played
     std::map<std::string, std::string> when;  // for Switch and State: what to play for each value
     std::string otherwise;
 };

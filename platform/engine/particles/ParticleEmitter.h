@@ -197,8 +197,8 @@ protected:
     // Emits the particles that are due after `seconds`. Particles that are due while the system is full are
     // lost; with `owesWhileFull` they come as soon as there is room.
     void emitDue(float seconds, bool owesWhileFull = false);
-    virtual void addParticles(int count);  // adds new particles; a negative count drops the newest ones
-    void dropParticles(int count);         // drops the newest particles
+    virtual void addParticles(int count);  // adds particles; a negative count removes particles
+    void dropParticles(int count);         // removes the last particles of the arrays
     // Returns the emitter's position for new particles, in the coordinates that `positionType` asks for.
     Vec2 getBirthPlace() const;
 

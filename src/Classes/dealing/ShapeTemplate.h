@@ -37,7 +37,7 @@ public:
 
     static constexpr int perRow = 10;    // slots in each row of the sheet
     static constexpr int slotRows = 30;  // rows of slots on the sheet
-    static constexpr int shapeSize = 5;  // side of a slot in tiles; one more tile lies between two slots
+    static constexpr int shapeSize = 5;  // side of a slot in tiles; slots are one tile apart
     static constexpr int sheetWidth = perRow * (shapeSize + 1) - 1;
     static constexpr int sheetHeight = slotRows * (shapeSize + 1) - 1;
     static constexpr int firstLetterTile = 401;  // number of the tile that stands for the letter "A"

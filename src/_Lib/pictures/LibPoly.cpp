@@ -99,7 +99,7 @@ private:
 
 }  // namespace
 
-// ---- This set of polygons
+// ---- Functions for the polygons of this object
 
 void LibPoly::push_back(const Nodes& nodes, bool inWorld) {
     push_back(nodesToPaths(nodes, inWorld));

@@ -20,7 +20,7 @@ public:
     using Nodes = std::vector<engine::Node*>;
     using Rects = std::vector<engine::Rect>;
 
-    // ---- This set of polygons.
+    // ---- Functions for the polygons of this object.
 
     // Adds the rectangles of nodes. With `inWorld` they are in world coordinates, otherwise in those of each
     // node's parent.

@@ -303,7 +303,7 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     node->runAction(action);
 }
 
-// ---- Ends and their reports
+// ---- Ends of timelines, and their reports
 
 // Reports to the root or, if the root does not implement the interface, to the delegate. Then reports to the
 // listener. Each report may destroy the object that would get the next one.
@@ -415,7 +415,7 @@ void ZUBAnimationManager::updateSpeed(float speed) {
     root_->forEachDescendant(apply);
 }
 
-// ---- Stored, but never called
+// ---- Callbacks that are stored, but never called
 
 void ZUBAnimationManager::setAnimationCompletedCallback(Ref* target, void (Ref::*callback)()) {
     completedTarget_ = target;

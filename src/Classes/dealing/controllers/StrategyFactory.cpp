@@ -66,7 +66,7 @@ int intervalDay2FirstLogin(BlockShapeDelegate* screen) {
 }
 
 // Makes the factory for the player of this screen. If the first launch seems to lie in the future, a clock
-// was wrong. Then the days do not count: players are new until they are past level 5.
+// was wrong. Then the player counts as one who has had the game for two days.
 StrategyFactory StrategyFactory::forPlayer(BlockShapeDelegate* screen) {
     constexpr int noLongerNew = 2;
     const int days = intervalDay2FirstLogin(screen);

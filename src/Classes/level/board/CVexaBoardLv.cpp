@@ -287,8 +287,8 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
            cell.y < size.height + beside;
 }
 
-// Moves the cell to the nearest one on the board or in the two rows above and below the board. `dx` and `dy`
-// become the columns and rows by which the cell lay outside.
+// Moves the cell to the nearest one on the board, in the two rows above it or in the two rows below it. `dx`
+// and `dy` become the columns and rows by which the cell lay outside.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);

@@ -1,4 +1,5 @@
-// A turn: a shape lands, full lines clear, score and count for the goals, and special tiles react.
+// What happens in a turn: a shape lands, full lines are cleared, the score and the goals are updated, and
+// special tiles react.
 
 #include <algorithm>
 #include <cmath>
@@ -46,7 +47,7 @@ void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
 
 }  // namespace
 
-// ---- The hand.
+// ---- Touches.
 
 Node* CVexaBoardLv::slotNode(int slot) const {
     return _params.slotTouchNodes[static_cast<size_t>(slot)];

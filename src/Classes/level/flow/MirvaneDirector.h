@@ -111,7 +111,8 @@ private:
     bool firstFinish = false;
     std::vector<int> replays;  // how often each level was lost; may have more entries than there are levels
 
-    // The journey of the level on the board. The journey's seven days may end before the level does.
+    // The journey to which the level on the board belongs. This need not be the present journey, because the
+    // next one may begin before the level ends.
     struct Played {
         std::string dataId;  // the key of the journey's stored progress; empty before the first level
         int levels = 0;

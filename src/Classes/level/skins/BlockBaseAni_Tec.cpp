@@ -20,8 +20,8 @@ static void playAt(const std::vector<Node*>& nodes, int slot, const std::string&
     if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
 }
 
-// Shows new shapes: they rise from below into their slots. They are hidden at first, since they would already
-// stand out over the tray's edge.
+// Shows new shapes: they rise from below into their slots. They stay hidden until they rise, because their
+// upper parts would already be seen above the tray's edge.
 void BlockBaseAni_Tec::onAppearByMove(const std::vector<Node*>& shapes) {
     constexpr Vec2 way(0, 111);
     for (Node* const shape : shapes) {

@@ -1,6 +1,6 @@
 #pragma once
 // The part of a board that the 3D pictures can show, whatever the board's size: 8 columns and 8 rows, with
-// two more rows above and below.
+// two more rows above and two below.
 
 #include "engine/base/Geometry.h"
 
@@ -8,7 +8,7 @@ namespace perspective {
 
 inline constexpr int window = 8, margin = 2;
 
-// Returns the nearest cell on the board, or in the two rows above and below it.
+// Returns the nearest cell that lies on the board, in the two rows above it or in the two rows below it.
 engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);
 engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 
@@ -16,8 +16,8 @@ engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 // larger board is cut off at the edges.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-// Returns the number of the picture for a cell of the window: 1 to 64, or a number beyond these for the two
-// extra rows above and below.
+// Returns the number of the picture for a cell of the window: 1 to 64, or a number beyond these for the extra
+// rows above and below.
 int pictureNumber(engine::Vec2 windowCell);
 
 }  // namespace perspective
