@@ -30,6 +30,10 @@ void addFileSearchPath(const std::string& path) {
     if (!path.empty() && !isThere) files().addSearchPath(path, true);
 }
 
+void removeFileSearchPath(const std::string& path) {
+    if (!path.empty()) files().removeSearchPath(path);
+}
+
 // Returns whether the text begins with a number.
 template <class Number>
 bool isConvertibleTo(const std::string& text) {
@@ -112,11 +116,11 @@ void HotUpdateController::updateSearchPaths(const LocalState& state) const {
     for (const LocalPatchInfo& patch : state.patches()) {
         if (patch.version() != 0) setSettingsUpdated();
         const auto update = [isInstalled = patch.version() != 0](const std::string& path) {
-            isInstalled ? addFileSearchPath(path) : files().removeSearchPath(path);
+            isInstalled ? addFileSearchPath(path) : removeFileSearchPath(path);
         };
         update(patch.mainpath());
         for (const std::string& path : patch.temppaths()) update(path);
-        for (const std::string& path : patch.needdeletetemppaths()) files().removeSearchPath(path);
+        for (const std::string& path : patch.needdeletetemppaths()) removeFileSearchPath(path);
     }
     files().purgeCachedPaths();
     // Scenes that are opened from now on may use the frames that a patch has brought.
