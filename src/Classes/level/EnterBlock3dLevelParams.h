@@ -24,7 +24,7 @@ struct EnterBlock3dLevelParams {
     std::function<void()> changePrivacyFn;
 
     int shapeStrategyType = 13;
-    bool twoEntry = false;       // whether the home page offers the journey of levels beside the classic game
+    bool twoEntry = false;       // true: the home page also offers the levels, not only the classic game
     bool privacyButton = false;  // whether there is a button for the settings of consent
     int group = 0;
     float scoreGoalRate = 1;  // factor for the amounts of score goals

@@ -30,7 +30,8 @@ Names namesOfKinds(const Test& isMeant) {
     return names;
 }
 
-// The names of the goals that tiles bring. "Normal" is one of them, though normal tiles have no `brings`.
+// The names of the goals that tiles count for. "Normal" is one of them, although the table of kinds has no
+// `brings` for normal tiles.
 const Names boardGoals = namesOfKinds(
     [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
 const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
@@ -119,7 +120,8 @@ private:
     bool isReadable = false;
 
     Amounts goals;
-    std::vector<std::string> blockColors, endless;  // `endless`: elements that can come any number of times
+    // `endless`: elements that may appear in the game without limit.
+    std::vector<std::string> blockColors, endless;
     Amounts onBoard;
     std::string report;
 };

@@ -36,7 +36,7 @@ struct LevelServices {
     std::string getNowLevelFile() const;
     int getNowLevelID() const;
 
-    // ---- Back to the classic side.
+    // ---- Functions that call the classic side.
 
     void changePrivacyState() const { params.changePrivacyFn(); }
     void onPlayClassic() const { params.playClassicFn(); }

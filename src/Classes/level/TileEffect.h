@@ -7,12 +7,12 @@
 #include "engine/base/Vec2.h"
 #include "engine/scene/Node.h"
 
-// What one run of an effect needs: the node that shows it, its place and its colour.
+// What is needed to show an effect once: the node that shows it, the place and the colour.
 struct block3dEffectRunParams {
     virtual ~block3dEffectRunParams() = default;
 
-    engine::Node* node = nullptr;    // the node that shows the effect, from its pool
-    engine::Node* parent = nullptr;  // the node that the effect is played on
+    engine::Node* node = nullptr;    // shows the effect; taken from the effect's pool
+    engine::Node* parent = nullptr;  // the node to which `node` is added
     engine::Vec2 position;           // the place of the effect in `parent`
     int color = 0;                   // the number of the effect's colour, 1 to 7; 0: no colour
 

@@ -76,7 +76,7 @@ public:
     static constexpr auto& cacheImage = compo::cacheImage;
     static engine::ControlButton* createEmptyButton();
 
-    // ---- Animations of a node: a skeleton's, or a timeline of the scene file whose root the node is.
+    // ---- Animations of a node, which is a skeleton or the root of a scene file with timelines.
 
     static constexpr auto& playAni = LibThen::playAni;
     // Returns how many seconds an animation takes, 0 for an unknown one. A skeleton also begins to play it.

@@ -94,7 +94,9 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
     constexpr float flick = 10;
     constexpr double longest = 0.08;  // the most seconds from the start of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    double next = now;  // when the point after the visited one was added; now, if there is none
+    // The time of the point that was visited before, which is the next newer one. For the newest point: the
+    // present time.
+    double next = now;
     bool hasMovedTile = false;
     int flickIndex = -1;
     float maxIntensity = 0;

@@ -28,7 +28,7 @@ public:
         std::map<std::string, json11::Json> userInfo;
         engine::Vec2 curPt, tpos;  // place and cell of the dragged shape, as the board told them
         float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: unknown
-        double time = 0;           // the director's total time when the point was added
+        double time = 0;           // when the point was added, as the director's total time in seconds
     };
 
     bool init(engine::Node* node) override;

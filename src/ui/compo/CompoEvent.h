@@ -55,8 +55,8 @@ public:
     void ReadMe();
 
 protected:
-    // Returns whether the owner is being destroyed: its user object, program state and batch node are gone
-    // then. Also returns true for an owner that never had any of these.
+    // Returns whether the owner is being destroyed. Judges by the owner's user object, program state and
+    // batch node, which are gone then. An owner that never had any of these also gives true.
     bool ownerEnds() const override;
     std::string getDeleteEventStem() const override { return ToDeleteEvent; }
 

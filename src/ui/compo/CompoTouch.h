@@ -50,7 +50,8 @@ public:
 
     void setSwallowTouch(bool swallow);  // sets whether the listener that was added last swallows touches
 
-    // ---- Places. A UI point is a place as touches tell it; pixels count from the frame's top left corner.
+    // ---- Places. UI points are in the coordinates of touches; pixels count from the frame's top left
+    // corner.
 
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
     static engine::Vec2 toUIPos(engine::Vec2 pixel);

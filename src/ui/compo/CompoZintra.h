@@ -17,8 +17,8 @@ class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentD
 public:
     static inline const std::string Name = "CompoZintra_";
 
-    // Called when a tree notifies the game. With `wait` the tree stands still until the game ends the waiter,
-    // in the callback or later.
+    // Called when a tree notifies the game. If `wait` is true, the tree stops until the game ends `waiter`,
+    // which can be done in the callback or later.
     using NotifyCallback =
         engine::Handler<void(lumora::ZintraZubManager* manager, lumora::NotifyDevelopmentWaiter* waiter,
                              std::string key, std::string parameter, bool wait, engine::Node* node)>;
@@ -28,8 +28,8 @@ public:
 
     ~CompoZintra() override;
 
-    // ---- Loading. The functions return null when the file gives no node. Every root of a file with trees
-    // gets a component.
+    // ---- Loading. The functions return null when the file cannot be loaded. If a file has trees, its root
+    // gets a CompoZintra.
 
     // Adds loaders to the library that is used when a load names no library, and returns that library. A
     // class name that already has a loader keeps it.

@@ -81,7 +81,7 @@ public:
     bool _hasVisibleParents() const;
     bool isAncestor(const engine::Node* node) const;  // whether the node is the owner or above it
 
-    // ---- Values by name, for code that wants to leave something with the node.
+    // ---- Values that other code stores with the owner, by name.
 
     void setValue(const std::string& key, const std::string& value) { values[key] = value; }
     std::string getValue(const std::string& key, const std::string& fallback = {}) const;

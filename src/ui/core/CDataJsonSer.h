@@ -1,11 +1,11 @@
 #pragma once
-// The base of classes that store their data as a JSON value, each under its own name.
+// A base for classes that store their data as JSON values.
 
 #include <string>
 
 #include "json11/json11.hpp"
 
-// Keeps JSON values by name, in the user store, or with `asFile` as files in the writable folder.
+// Stores JSON values by name: in the user store or, with `asFile`, as files in the writable folder.
 class CDataJsonSer {
 public:
     // Returns the stored value. Null when there is no such value, or it is no JSON. With `nameFirst`, a file

@@ -7,8 +7,9 @@
 
 namespace {
 
-// Adds the argument to the result. Returns false when the conversion's letter wants another kind of argument.
-// The function itself sets how many bytes of a number are read, whatever the text says.
+// Adds the argument to the result, written as the conversion says. Returns false when the conversion's letter
+// does not fit the argument's type. A length such as the "l" in "%ld" is not taken from the text but from the
+// argument's type.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {

@@ -76,12 +76,12 @@ public:
 
     // ---- Buttons of scene files.
 
-    // Plays the timelines "down" and "up" when the button is touched. Only the first click is reported to the
-    // layer around this one, a moment later.
+    // Plays the timeline "down" when the button is pressed, and "up" when it is let go. The first click is
+    // reported by `coreButtonCallback` a moment later; later clicks are not reported.
     virtual void OnClickCCBButton(engine::Ref* sender, engine::Control::EventType event);
     virtual void clickBtnSechel(float seconds);
 
-    // Called when a nested layer was clicked. Reports the click to the layer around this one.
+    // Called when a layer inside this one was clicked. Reports the click by `coreButtonCallback`.
     virtual void OnClickCoreButton(QCoreLayer* source, int tag);
 
     // Passes a button's event on to `clickWithLayer`, `clickWithSender` and `clickWithTag`.
@@ -129,7 +129,7 @@ public:
     engine::Handler<void(engine::Ref* sender, engine::Control::EventType event)> clickWithSender;
     engine::Handler<void(int tag)> clickWithTag;
 
-    // Called when this layer is clicked. The layer around this one sets the function.
+    // Called when this layer, or a layer inside it, was clicked. The layer around this one sets the function.
     engine::Handler<void(QCoreLayer* source, int tag)> coreButtonCallback;
 
 protected:
@@ -143,14 +143,15 @@ private:
     void play(const std::string& name, Callback callback, QCoreLayer* blocked);
     void onTimeLineCallback(engine::Node* /*root*/) {}
 
-    std::map<std::string, Callback> endCallbacks;  // what to call at the end of each timeline, by its name
+    // For each timeline, by its name: the function to call when the timeline ends.
+    std::map<std::string, Callback> endCallbacks;
     std::map<std::string, Callback> timelineCallbacks;  // what to call at callback keyframes, by their name
     std::set<std::string> callFuncListeners;            // events of callback keyframes that this layer hears
     // For each timeline, by its name: the touch blocks that last until the timeline ends.
     std::map<std::string, TouchBlocks> touchBlocks;
     int blockCount = 0;  // how many blocks keep touches from this layer
 
-    bool clickLatch = true;  // whether a click can still be reported: only the first one is
+    bool clickLatch = true;  // true until the first click; later clicks are not reported
     int lastButtonEvent = 0;
     bool buttonPressed = false;
 };

@@ -12,7 +12,8 @@ public:
     lumora::ControlSelector onResolveZUBCCControlSelector(engine::Ref* target,
                                                           const std::string& name) override;
 
-    // ---- Button handlers that scene files name. Each acts on every event that it is bound to.
+    // ---- Handlers for buttons in scene files. They do not look at the event's type: the scene file chooses
+    // the events for which they are called.
 
     void onRate(engine::Ref* sender, engine::Control::EventType event);
     void onEffect(engine::Ref* sender, engine::Control::EventType event);

@@ -23,8 +23,8 @@ public:
     bool isMusicOn() const { return musicOn; }
 
     // Plays a sound and returns its id, or 0 while effects are off. A volume below 0 means the volume that
-    // the player has set. If the same sound is asked for several times in one frame, as by many tiles, it
-    // plays once: more would only be louder.
+    // the player has set. A sound that many tiles start in the same frame is played only once, because more
+    // would only be louder.
     int playEFSound(const std::string& file, float volume);
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);

@@ -1,5 +1,5 @@
 #pragma once
-// Passes lines on to the on-screen log of the debug overlay, while the overlay wants them.
+// Passes texts on to the on-screen log of the debug overlay, while `setEnable` has switched this on.
 
 #include <functional>
 #include <map>

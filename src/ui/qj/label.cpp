@@ -22,7 +22,7 @@ int toInt(double value) {
     return static_cast<int>(std::clamp<double>(value, Limits::min(), Limits::max()));
 }
 
-// Returns the scale, 1 at most, with which a length fits into a room. A length or room of 0 limits nothing.
+// Returns the scale, at most 1, at which `length` fits into `room`. Returns 1 when one of them is 0.
 float fit(float room, float length) {
     return room > 0 && length > 0 ? std::min(room / length, 1.0f) : 1;
 }

@@ -13,8 +13,8 @@ namespace qj::str {
 
 namespace {
 
-// Returns all bits, in groups that are counted from the left. A last group that would be too short joins the
-// one before.
+// Returns all bits of the value, with a blank between groups of `group` bits, counted from the left. If the
+// last group would be shorter, its bits join the group before.
 template <class Integer>
 std::string bitsOf(Integer value, int group) {
     constexpr int width = sizeof(Integer) * 8;

@@ -35,7 +35,7 @@ std::string fillIn(std::string text, const std::vector<std::pair<std::string, st
 std::string str_regex_replace(std::string text,
                               const std::vector<std::pair<std::string, std::string>>& replacements);
 
-// Returns all bits of the value, in groups of `group` digits.
+// Returns all bits of the value as "0" and "1", with a blank between groups of `group` digits.
 template <class Integer>
 std::string binaryStr(Integer value, int group);
 template <>
@@ -50,9 +50,9 @@ std::string to_string_int(int value);
 int to64Int(char digit);
 // Returns the digit with 6 bits for a value from 0 to 63.
 char to64Char(int digit);
-// Reads a number whose digits have 6 bits each, the highest first.
+// Returns the value of a number that is written with digits of 6 bits each, the highest digit first.
 int to64Int(const std::string& digits);
-// Returns `value` written with `width` digits of 6 bits each, the highest first.
+// Returns `value` written with `width` digits of 6 bits each, the highest digit first.
 std::string to64Str(int value, int width);
 
 }  // namespace qj::str

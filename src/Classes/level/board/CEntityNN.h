@@ -7,8 +7,8 @@
 
 class CBoardNN;
 
-// An entity with one or several cells. `getCell` returns the first of them. To move the entity, name the new
-// place of its lower left cell: the other cells move along.
+// An entity that covers one or several cells. `getCell` returns the first of these cells. Functions that move
+// the entity take the new place of its lower left cell; the other cells move along.
 class CEntityNN : public CEntity {
 public:
     void setPosAndBoard(engine::Vec2 cell, CBoardNN* board) { setPosAndBoard(std::vector{cell}, board); }
@@ -26,7 +26,8 @@ public:
     // Returns the middle of these cells: the average of their anchor points.
     engine::Vec2 position(const std::vector<engine::Vec2>& at, eTileAnchor anchor) const;
 
-    // Moves the entity to other cells, but leaves its node where it is drawn.
+    // Moves the entity's cells, so that the lower left one becomes `target`. The node stays where it is
+    // drawn.
     void moveToTposes(engine::Vec2 target);
     void moveToInstant(engine::Vec2 target) override;
     void moveTo(engine::Vec2 target, int steps, const std::function<void()>& done) override;

@@ -95,7 +95,7 @@ void CVexaBoardLv::leaveScreen() {
 void CVexaBoardLv::readLevel() {
     if (_gameLayer->fromDailyChallenge) {
         _lvlCfg = block3dLevelHelper::getLevelCfgLv(_level, true);
-        // Adds all cells of the shapes that will be dealt to the goal for normal tiles.
+        // The goal for normal tiles grows by the number of cells in all shapes that the level deals.
         if (const int goal = getIdxOfGoal(eEleNormal); goal >= 0)
             for (const std::vector<int>& shape : _lvlCfg.dealList)
                 _lvlCfg.goals[static_cast<size_t>(goal)].second +=
@@ -172,7 +172,7 @@ void CVexaBoardLv::onLvlBegin() {
     if (reportsLevel()) getServices().delegate->onEvent_blockStart(_level);
 }
 
-// ---- Numbers.
+// ---- Time, score and other numbers of the game.
 
 int CVexaBoardLv::getTimeUsed() const {
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - _startTime, 0) / 1000);

@@ -56,7 +56,7 @@ public:
     ~CVexaBoardLv() override;
     void cleanup() override;
 
-    // ---- What tiles and shapes ask the board for.
+    // ---- What tiles and shapes need of the board.
 
     LevelScreen* getScreen() const { return _gameLayer; }
     const LevelServices& getServices() const { return *_gameLayer->services; }
@@ -68,7 +68,7 @@ public:
     // The shape in each slot; null: the slot is empty.
     std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }
 
-    // ---- The game so far.
+    // ---- The level, the score and the state of the game.
 
     std::string getLevelFile() const { return _levelFileName; }
     int getLevel() const { return _level; }
@@ -151,7 +151,7 @@ public:
     void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
     int getProgressTotal() const;  // how much of all goals together is collected, in percent
 
-    // ---- The hand.
+    // ---- Touches: the player picks up, drags and drops a shape.
 
     // Picks up the touched shape. If no shape is touched, shakes the touched tile.
     bool onTouchBegan(engine::Touch* touch) override;
@@ -171,11 +171,11 @@ public:
         return preview.contains(cell);
     }
 
-    // ---- Clears, after a placement.
+    // ---- What happens after a placement: lines are cleared, and special tiles react.
 
     void checkErases();
-    // Hits the tile in this cell and returns the seconds until it disappears. `hits` collects the tiles that
-    // a line has hit, so that it hits a large tile only once. Each line begins with an empty set.
+    // Hits the tile in this cell and returns the seconds until the tile disappears. `hits` collects the tiles
+    // that a line has hit, so that the line hits a large tile only once. Pass an empty set for each new line.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     // Announces a tile that flies onto the board. The level waits for such tiles before it ends, but not for
     // long.
@@ -207,12 +207,13 @@ public:
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
-    // ---- The end. When everything that flies has arrived, the board decides whether the level is won, lost
-    // or goes on.
+    // ---- The end of the level. When no tile and no collected item is flying any more, the board decides
+    // whether the level is won, lost or goes on.
 
     void checkGameOver(float seconds);
     void gameOver();
-    void arriveNow();  // decides at once whether the level has ended, without waiting for what flies
+    // Decides at once whether the level has ended, without waiting for flying tiles and items.
+    void arriveNow();
     void leave();
     virtual void openOver(float delay, const std::string& key);
     void playTilesOver();
@@ -276,9 +277,10 @@ private:
     void dealOnceLeft(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
-    bool showOnlyPlace();  // if only one place is left for the shapes, shows it and returns true
+    // If the dealt shapes can be placed in only one way, shows that place and returns true.
+    bool showOnlyPlace();
 
-    // ---- The hand.
+    // ---- Touches: the player picks up, drags and drops a shape.
 
     engine::Node* slotNode(int slot) const override;
     bool mayPickUp() const override;
@@ -291,7 +293,7 @@ private:
     bool showsTips() const override;
     std::string getHintImage() const override;
 
-    // ---- Clears.
+    // ---- Clearing lines.
 
     struct Cleared {
         int lines = 0;
@@ -308,7 +310,7 @@ private:
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
 
-    // ---- The end.
+    // ---- The end of a turn, and of the level.
 
     void waitForFlights();
     void endTurn(float delay, int lines);
@@ -344,7 +346,7 @@ private:
     int lastScore = 0;  // the score at which `lvl` began
     int armScore;       // the score at which `lvl` ends
     int score = 0;
-    int step = 0;  // turns so far; a deal that arrives after the end of a turn counts as a turn, too
+    int step = 0;  // turns so far, and deals that arrived after the end of a turn
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;  // how many times the dealing layer has answered a request for shapes
@@ -362,16 +364,17 @@ private:
 
     bool _guideStepReady = false;
 
-    // ---- The last placement, and its clears.
+    // ---- The last placement, and the end of the turn.
 
     std::vector<engine::Vec2> _lastPutCells;
     std::vector<int> _lastPutTypes;
     int _lastPutShapeId = 0;
     engine::Vec2 _lastPutTpos;
-    engine::Vec2 _eraseCentre;  // the middle of the new tiles in the lines that cleared last, in the world
-    int _comboCount = 0;        // turns in a row that cleared lines
-    int _pendingFlights = 0;    // tiles that are on their way onto the board
-    float _patience = 0;        // for how many more seconds the level waits for flying tiles before it ends
-    bool _hasEnded = false;     // the level was won, lost or left, and cannot end again
-    bool _endCounts = false;    // the victory or defeat has been reported
+    // The middle of the new tiles that completed the last cleared lines, as a point of the world.
+    engine::Vec2 _eraseCentre;
+    int _comboCount = 0;      // turns in a row that cleared lines
+    int _pendingFlights = 0;  // tiles that are on their way onto the board
+    float _patience = 0;      // for how many more seconds the level waits for flying tiles before it ends
+    bool _hasEnded = false;   // the level was won, lost or left, and cannot end again
+    bool _endCounts = false;  // the victory or defeat has been reported
 };

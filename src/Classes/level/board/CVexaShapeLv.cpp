@@ -237,7 +237,8 @@ void CVexaShapeLv::setCanPut(bool fits) {
     for (size_t i = 0; i < _tiles.size(); ++i) {
         qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
-        if (_tileTypeArr[i] == eEleColorChange)  // an animation covers this tile, and fades in its place
+        // The tile is hidden under an animation, so the animation must fade, too.
+        if (_tileTypeArr[i] == eEleColorChange)
             for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
@@ -344,7 +345,7 @@ bool CVexaShapeLv::updateShapeNormalOn_zOrder_tileShdow_splitShadow() {
     return true;
 }
 
-// ---- The tiles fall off the screen.
+// ---- The animation in which the shape's tiles fall off the screen.
 
 void CVexaShapeLv::playTilesDropAni() {
     for (size_t i = 0; i < _tiles.size(); ++i) dropAndRemoveAni(_tiles[i], i);
@@ -353,8 +354,8 @@ void CVexaShapeLv::playTilesDropAni() {
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
     const float side = std::rand() % 100 < 50 ? 1 : -1;
-    // The random numbers are drawn before the call, because compilers differ in which argument they compute
-    // first.
+    // Both numbers are drawn before `runAction`, because compilers differ in which argument of a call they
+    // compute first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     sprite->runAction(
         Sequence::create(ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),

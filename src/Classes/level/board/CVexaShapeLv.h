@@ -23,7 +23,7 @@ struct CVexaShapeLvParams {
     std::vector<int> patternIdxArr;  // which shape it is: {-1, shape id}
     std::vector<int> tileTypeArr;    // an element type for each cell
     engine::Vec2 slotPosition = {};  // the middle of the slot, in the shape layer
-    float pickedScale = 1;           // the scale in the hand
+    float pickedScale = 1;           // the scale while the player drags the shape
     int slot = 0;
     int mainTileType = 0;
     bool appearEffect = false;  // whether the slot plays an effect when the shape comes
@@ -66,8 +66,8 @@ public:
 
     // ---- Looks.
 
-    float getTileNormalScale(int type) const;  // the scale of a tile in the slot
-    float getTileSelectScale(int type) const;  // the scale of a tile in the hand
+    float getTileNormalScale(int type) const;  // the scale of a tile while the shape is in its slot
+    float getTileSelectScale(int type) const;  // the scale of a tile while the shape is dragged
     void setCanPut(bool fits) override;
     void updateShapeColorNormal() override;
     void updateShapeColorCanPut(const ErasePreview& preview, engine::Vec2 putCell);

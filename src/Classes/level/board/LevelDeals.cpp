@@ -57,7 +57,8 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
 }
 
-// Returns the cells of a shape. In a daily challenge the shape's id is its place in the catalogue.
+// Returns the cells of a shape. In a daily challenge the id is the shape's place in the board's catalogue, in
+// other levels it is an id of the dealing layer.
 std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
     const int id = shapeSpec.at(1);
     if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
@@ -65,7 +66,7 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
     return isPattern ? _patterns[static_cast<size_t>(id)].cells : std::vector<Vec2>();
 }
 
-// ---- Who deals.
+// ---- Shapes from the dealing layer.
 
 // Deals the first shapes, or goes on with a stored level. A stored level may be won already, or its shapes
 // may fit nowhere: then the level ends when the player has seen the board.
@@ -150,7 +151,7 @@ void CVexaBoardLv::onShapeRefreshEndByStrategy() {
     saveWhenAppTerminate();
 }
 
-// ---- The board deals.
+// ---- Shapes from the level's list, or drawn by the board.
 
 bool CVexaBoardLv::checkRefreshShapesByNormal() {
     if (!shouldRefreshShape()) return false;

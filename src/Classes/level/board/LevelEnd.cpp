@@ -36,7 +36,7 @@ void CVexaBoardLv::autoTishi(float /*seconds*/) {
 
 void CVexaBoardLv::waitForFlights() {
     constexpr float longestFlight = 3;
-    unschedule(&CVexaBoardLv::goOn);  // the turn before may have scheduled `goOn`
+    unschedule(&CVexaBoardLv::goOn);  // the previous turn may have scheduled `goOn`
     unschedule(&CVexaBoardLv::decideEnd);
     _patience = longestFlight;
 }
@@ -86,9 +86,9 @@ void CVexaBoardLv::goOn(float /*seconds*/) {
     schedule(&CVexaBoardLv::decideEnd);
 }
 
-// Called in every frame after a turn until it is decided whether the level has ended. Waits for what flies,
-// since it may bring the last item, or clear a line when it lands. After `_patience` seconds the wait is
-// over. If the level is won then, items that still fly count as arrived.
+// Called in every frame after a turn until it is decided whether the level has ended. Waits for flying tiles
+// and items, at most `_patience` seconds: an item may complete a goal, and a tile may fill a line. If the
+// level is won, items that still fly after that time count as arrived.
 void CVexaBoardLv::decideEnd(float seconds) {
     _patience -= seconds;
     const bool isAllThere = _pendingFlights == 0 && areStoredGoalsShown();
@@ -149,7 +149,7 @@ void CVexaBoardLv::playTilesOver() {
     playTilesEnd(config->overAniMode, config->overAniDir, getHiddenValue());
 }
 
-// ---- Reports. Nothing is reported of guide levels.
+// ---- Reports of how a level ended. Guide levels are not reported.
 
 bool CVexaBoardLv::reportsLevel() const {
     return _gameLayer->isCatOrTecLevel && !_lvlCfg.isGuideFile;

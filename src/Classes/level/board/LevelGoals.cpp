@@ -130,11 +130,11 @@ int CVexaBoardLv::getProgressTotal() const {
     return total ? (total - sum(_lvlCfgState.goals)) * 100 / total : 0;
 }
 
-// ---- Goals that come into the game.
+// ---- Elements that must come into the game for the goals.
 
 struct CVexaBoardLv::GoalCandidates {
     std::vector<int> forShapes, specials;
-    bool anyPresent = false;  // whether some of the wanted elements are on the board or in a shape already
+    bool anyPresent = false;  // whether the board or a dealt shape already has some of the wanted elements
 };
 
 // Finds the elements that must still come into the game: the board and the dealt shapes have too few of them
@@ -150,7 +150,7 @@ CVexaBoardLv::GoalCandidates CVexaBoardLv::findGoalCandidates() const {
         if (!manger) continue;
         const auto dealt = _dealGoalElements.find(type);
         const int present = manger->getTileCnt() + (dealt == _dealGoalElements.end() ? 0 : dealt->second);
-        // Where there is a cannon, shapes need not bring balls: the cannon makes them.
+        // If the board has a cannon, shapes need not bring balls, because the cannon makes them.
         const bool isEnough = type == eEleBall
                                   ? mangerOf(eEleCannon)->getTileCnt() > 0 || beCurBoardBallEnough()
                                   : present >= amount;

@@ -1,4 +1,4 @@
-// A level begins from its file, or goes on from where it was left.
+// Stores the game of a level, and begins a level from its file or from the stored game.
 
 #include <algorithm>
 #include <set>

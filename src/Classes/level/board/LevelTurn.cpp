@@ -150,7 +150,7 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     saveWhenAppTerminate();
 }
 
-// ---- Clears.
+// ---- Clearing lines.
 
 void CVexaBoardLv::checkErases() {
     const Cleared cleared = clearFullLines(_lastPutCells, _lastPutTypes);

@@ -11,7 +11,7 @@
 struct MapCfgLv : MapCfgKernal {
     std::vector<engine::Vec2> cells;
     int shapeSlotCount = 0;
-    // How many shapes of the catalogue the board draws from, without the one that each score level adds.
+    // The board draws from this many shapes of the catalogue, and from one more for each score level.
     int patternCount = 0;
     std::string backgroundImage;
     std::string hintImage;

@@ -17,7 +17,7 @@ class CVexaBoardLv;
 class CVexaTileLv;
 struct sLvlCfgLv;
 
-// What a new tile is made from.
+// The arguments of the functions that make tiles.
 struct TileStart {
     CVexaBoardLv* board;
     const std::vector<engine::Vec2>& cells;
@@ -26,7 +26,8 @@ struct TileStart {
     const sLvlCfgLv& level;
 };
 
-// One kind of tile or cover. A kind lacks every property that its row leaves out.
+// One kind of tile or cover: a row of the table of kinds. Properties that the row leaves out keep the values
+// given here.
 struct TileKind {
     static constexpr int unlimited = 100000;
 

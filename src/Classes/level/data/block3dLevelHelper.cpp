@@ -23,7 +23,7 @@ constexpr int idsOfOldMaps[] = {0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  
 
 enum class LayerKind { Blocks, Covers, Deals };
 
-// How one kind of level files is written.
+// How a kind of level files writes its numbers.
 struct Style {
     bool inThemeNumbers = false;
     bool numbersAsTexts = true;  // numbers may be written as texts

@@ -5,7 +5,8 @@ enum eEleTypeLv : int {
     eEleNone = 0,
 
     eEleNormal = 1,
-    eEleSolid = 2,  // among the tiles: a tile under a lid; among the covers: the lid
+    // In a list of tiles: a tile under a lid. In a list of covers: the lid itself.
+    eEleSolid = 2,
     eEleMagnet = 3,
     eEleBall = 4,
     eEleMusicBox = 7,
@@ -20,7 +21,7 @@ enum eEleTypeLv : int {
     eEleColorChange = 22,
     eEleRandom = 23,
 
-    // ---- Goals without tiles.
+    // ---- Gems that exist only as goals: no tile has these types.
 
     eElePinkGem = 24,
     eEleYellowGem = 25,

@@ -36,7 +36,7 @@ struct sLvlCfgLv {
     // the element.
     std::map<std::string, std::string> guideCellElements;
 
-    // ---- What appears during the game.
+    // ---- Elements that appear during the game.
 
     std::vector<std::string> elementTypes;
     std::vector<int> elementInterval;

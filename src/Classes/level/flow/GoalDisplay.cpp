@@ -25,7 +25,7 @@ void lvblockController2::setGoalTexts() {
     }
 }
 
-// ---- Goals in their places.
+// ---- The pictures of the goals, with the amounts left.
 
 void lvblockController2::createTargets() {
     const auto goals = board->getGoals();
@@ -83,7 +83,7 @@ int lvblockController2::getScoreReached() const {
     return board->getNum2Goal(eEleScore, false) - board->getNum2Goal(eEleScore, true);
 }
 
-// Gives the scene the score as a percentage, because its trees cannot divide.
+// Tells the scene how many percent of the score goal are reached, because the scene's trees cannot divide.
 void lvblockController2::shareScorePercentage() const {
     const int target = board->getNum2Goal(eEleScore, false);
     CompoZintra::GetOrCreateFrom(gamePage)->setCoderVar(
@@ -97,8 +97,8 @@ void lvblockController2::updateScore(int add) {
     if (board->hasGoalOfType(eEleScore) && !board->isScheduled(rollKey)) rollScore();
 }
 
-// Lets the shown score roll up to the present one. Points that come while it rolls are shown by another roll
-// after this one, so that the number never jumps.
+// Lets the shown score roll up to the present score. If points are added meanwhile, the score rolls once more
+// afterwards, so that the number never jumps.
 void lvblockController2::rollScore() {
     constexpr float seconds = 0.4f;  // the length of the scene's own score animation
     const int score = getScoreReached();

@@ -147,7 +147,7 @@ namespace {
 
 constexpr const char* pointName = "关卡点";
 
-// Shows the state of a level point. The point of the current level lies above its neighbours.
+// Shows the state of a level point. The point of the current level is drawn over its neighbours.
 void showPoint(Node* place, int level, bool isDone, bool isCurrent, bool animated) {
     place->setLocalZOrder(isCurrent ? 1 : 0);
     if (Node* const point = place->getChildByName(pointName))

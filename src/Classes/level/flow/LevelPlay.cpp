@@ -46,7 +46,8 @@ void lvblockController2::onEnterGameLayer() {
     themeAni->onPlayEnterSound();
 }
 
-// Returns whether the scene and the level are complete. An update or a damaged disk can take something away.
+// Returns whether the scene has all nodes of the board, and the level has goals. Parts may be missing after
+// an update or on a damaged disk.
 bool lvblockController2::canPlay() const {
     const auto isThere = [](const auto& node) { return node.get() != nullptr; };
     const int level = levelToPlay();
@@ -106,7 +107,7 @@ lvblockController2::Texts lvblockController2::withGoalTexts() const {
     return {{"目标类型", goalTypeText}, {"目标数量", goalCountText}, {"目标分数", goalScoreText}};
 }
 
-// ---- The end.
+// ---- The end of a level.
 
 void lvblockController2::onGoalsReached() {
     CompoZintra::runFunc(gamePage, "收集完成", {}, {});
@@ -170,7 +171,7 @@ void lvblockController2::showResultButtons() {
     CompoZintra::runFunc(resultPage, "更新按钮状态", {}, {{"按钮状态", buttons}});
 }
 
-// ---- The way out.
+// ---- Leaving the level.
 
 void lvblockController2::leaveLevel() {
     board->leave();

@@ -22,8 +22,8 @@ std::vector<std::string> readNames(const Json& names) {
     return read;
 }
 
-// Returns how much is left of the seven days that began at `begin`. The period ends a minute before they are
-// over. `end` may hold a day or a minute that no calendar has: `delta` can handle that.
+// Returns the time that is left of the period that began at `begin`. A period lasts seven days less one
+// minute. `end` may hold a day or a minute that no calendar has: `delta` can handle that.
 LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
     LibTime end = begin;
     end.day += periodDays;

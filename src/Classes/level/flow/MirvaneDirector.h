@@ -1,5 +1,5 @@
 #pragma once
-// The levels to play, and how far the player is.
+// Chooses the levels to play, and keeps the player's progress.
 
 #include <memory>
 #include <optional>
@@ -56,7 +56,7 @@ public:
     // level's journey is over.
     int triggerReplayCount(int level);
 
-    // ---- What happens on the board.
+    // ---- Events of the level on the board.
 
     void onEvent_blockStart(int level) override;
     void onEvent_blockQuit(int level) override;
@@ -69,10 +69,10 @@ public:
     // The level's number in reports: each journey has a hundred numbers of its own.
     int getGTID(int level) const;
 
-    // ---- For whoever makes levels.
+    // ---- For makers of levels.
 
-    // Lets a level be played from another file: from `path`, in place of the level in the list whose file has
-    // the same name. Returns false when the list has no such level.
+    // Plays the file `path` in place of the level in the list whose file has the same name, and makes this
+    // level the present one. Returns false when the list has no such level.
     bool setLevelFileForEditor(const std::string& path);
     std::string getNowLevelFileForEditor() const;
     static std::string removePathFast(const std::string& path);

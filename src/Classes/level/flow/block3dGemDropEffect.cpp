@@ -20,15 +20,15 @@ std::string getAnimationName(int color, int variant) {
     return "2024_2_26_gem_bomb" + std::to_string(color) + "_" + std::to_string(variant);
 }
 
-// Returns a way in a random direction, with a random length between `shortest` and `longest`. The numbers are
-// drawn before the call, because compilers differ in which argument they compute first.
+// Returns a vector with a random direction, and a random length between `shortest` and `longest`. Both are
+// drawn before the vector is made, because compilers differ in which argument of a call they compute first.
 Vec2 drawWay(float shortest, float longest) {
     const float length = Random::real(shortest, longest), angle = Random::real(0, 360);
     return CVector(angle, length).toVec2();
 }
 
-// Returns the speed that a piece begins with. Pieces are faster up and down than sideways, and those that go
-// almost straight up are twice as fast.
+// Returns the speed at which a piece starts. Pieces move faster up or down than sideways, and pieces that fly
+// steeply upwards are twice as fast.
 CVector getStart() {
     const Vec2 direction = drawWay(0.96f, 1.8f);
     CVector start(Vec2(4.5f * direction.x, 7 * direction.y));

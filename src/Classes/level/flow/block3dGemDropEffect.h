@@ -6,8 +6,7 @@
 #include "Classes/level/flow/block3dEffect.h"
 #include "engine/drawing/Animation.h"
 
-// Lets pieces of a gem fly out of a tile. Its onRun must be given `block3dGemDropEffectRunParams`, not only
-// the record of the base class.
+// Lets pieces of a gem fly out of a tile. `onRun` must be given a `block3dGemDropEffectRunParams`.
 class block3dGemDropEffect : public block3dEffect {
 public:
     static std::shared_ptr<block3dGemDropEffect> create() { return std::make_shared<block3dGemDropEffect>(); }

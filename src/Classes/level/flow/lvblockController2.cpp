@@ -24,7 +24,7 @@ lvblockController2* lvblockController2::createMainLayer(LevelServices* services)
     return screen;
 }
 
-// ---- Building.
+// ---- Setting up the screen.
 
 void lvblockController2::onLayerDidLoaded() {
     makeSkin();
@@ -97,7 +97,7 @@ void lvblockController2::bindNode(const std::string& name, Node* node) {
     if (index < found->second.size()) found->second[index] = node;
 }
 
-// ---- What the player has chosen.
+// ---- Messages from the scene's trees, such as the player's choices.
 
 void lvblockController2::onNotify(const std::string& message, const std::string& parameter, Node* node) {
     using Screen = lvblockController2;
@@ -133,7 +133,7 @@ void lvblockController2::onNotify(const std::string& message, const std::string&
     if (message == "隐私政策状态为1" || message == "隐私政策状态为0") services->changePrivacyState();
 }
 
-// ---- How the player comes in.
+// ---- Opening the home page.
 
 void lvblockController2::startWithTwoEntry(bool privacyEnabled) {
     if (homePointList) homePointList->setVisible(true);
@@ -159,8 +159,8 @@ void lvblockController2::showPrivacy(bool show) {
 // a finger. That finger can still rest on the screen while another finger drags a shape.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // A touch that picks up nothing may be a second finger beside the one that drags. The recorded way of the
-    // dragging finger must stay.
+    // Only the touch that picks up a shape clears the recorded way. Any other touch may be a second finger,
+    // while the first one still drags.
     if (!board || !board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();
@@ -223,7 +223,7 @@ void lvblockController2::onZintraLog(const std::string& line) {
     g_log.visualLog(line);
 }
 
-// ---- The theme.
+// ---- Effects that the theme plays.
 
 void lvblockController2::playEraseTip(Vec2 position, int lines) {
     if (lines > 0) themeAni->onPlayEraseTip(position, lines);

@@ -27,8 +27,7 @@ public:
 
     void onLayerDidLoaded();
 
-    // ---- How the player comes in: to the journey with the classic game beside it, or to the classic game
-    // alone.
+    // ---- Opening the home page: with the journey and the classic game, or with the classic game alone.
 
     void startWithTwoEntry(bool privacyEnabled);
     void startWithOneEntry(bool privacyEnabled);
@@ -58,13 +57,13 @@ public:
     void onClickPrivacy();
     void onClickGooglePrivacy();
 
-    // ---- Touches, for the board.
+    // ---- Touches, which the screen passes on to the board.
 
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
     void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
 
-    // ---- What the board tells.
+    // ---- Functions that the board calls.
 
     void onGoalsReached() override;
     void openSuccessLayer() override;
@@ -75,7 +74,7 @@ public:
     void shapeSystemMsgLevelEnd() override;
 
     void updateGoalByIdx(int goal) override;
-    // Shows what is left of a goal that has flown to its place above the board.
+    // Called when a goal has flown to its place above the board. Shows how much of the goal is left.
     void updateGoalByIdxNoAni(int goal);
     engine::Vec2 getGoalPos2World(int goal) override;
     void updateScore(int add) override;
@@ -92,7 +91,7 @@ public:
     void onGuideStart() override;
     void onStartByGuide() override;
 
-    // ---- For the dealing layer.
+    // ---- Functions that the dealing layer calls.
 
     int getFirstLaunchSec() override;
     bool maxLevelGreaterThan(int level) override;
@@ -106,7 +105,7 @@ private:
     using Texts = CompoZintra::Texts;
     using Places = std::vector<engine::RefPtr<engine::Node>>;
 
-    // ---- Building.
+    // ---- Setting up the screen.
 
     void makeSkin();
     void loadControlScene();
@@ -153,7 +152,7 @@ private:
     void showSoundSwitch(bool on);
     void leaveLevel();
 
-    // ---- For the next board.
+    // ---- How the next board is made.
 
     bool nextLevelFlag = false, replayFlag = false, guideFlag = false;
 

@@ -20,7 +20,7 @@ public:
     QCoreLayer* getScreenLayer() override { return this; }
     void onLayerDidLoad() override;
 
-    // ---- Touches, for the board.
+    // ---- Touches, which the screen passes on to the board.
 
     bool onTouchBegan(engine::Touch* touch, engine::Event* event) override;
     void onTouchMoved(engine::Touch* touch, engine::Event* event) override;
@@ -71,12 +71,12 @@ public:
     virtual void updateZintraVarOnNormal() {}
     virtual void updateZintraVarOnFinish() {}
 
-    // ---- For the dealing layer.
+    // ---- Functions that the dealing layer calls.
 
     int getFirstLaunchSec() override { return 0; }
     bool maxLevelGreaterThan(int /*level*/) override { return false; }
 
-    // ---- Falling wood, as the animations "xiaochu_1" to "xiaochu_60".
+    // ---- The animations of falling wood, "xiaochu_1" to "xiaochu_60".
 
     static void cacheWoodDropAni();
     static void uncacheWoodDropAni();

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-// ---- From step to step.
+// ---- The steps of the guide.
 
 void CVexaGameLayerLv::onGuideStart() {
     showGuideStep(this, 240);
@@ -44,7 +44,7 @@ void CVexaGameLayerLv::tmpHideTeachLayer() {
     if (teachLayer) teachLayer->setVisible(false);
 }
 
-// ---- The picture of a step.
+// ---- What the screen shows in a step.
 
 void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
     if (beGuideOver()) return;
@@ -92,7 +92,7 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
     controlFingerHide(false);
 }
 
-// ---- A finger that follows the player's own.
+// ---- A picture of a finger that follows the player's touch.
 
 void CVexaGameLayerLv::playShouZhiTouchBegin(Touch* touch) {
     if (!fingerLayer) return;

@@ -1,5 +1,5 @@
 #pragma once
-// How a theme sounds and moves.
+// The base of themes: a theme has its own sounds and animations, and can bring levels.
 
 #include <string>
 #include <utility>
@@ -12,8 +12,8 @@
 // The nodes of the screen that a theme animates.
 struct BlockBaseAniParams {
     std::vector<engine::Node*> glowNodes;    // the light of each slot
-    std::vector<engine::Node*> appearNodes;  // for each slot, the node that plays when a shape comes there
-    engine::Node* appearAllNode = nullptr;   // the node that plays when a shape comes into any slot
+    std::vector<engine::Node*> appearNodes;  // for each slot, the node with the animation for a new shape
+    engine::Node* appearAllNode = nullptr;   // has an animation for new shapes in any slot
     engine::Node* screenNode = nullptr;      // the node whose visual logic shakes the screen
 };
 

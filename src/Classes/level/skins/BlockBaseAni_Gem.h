@@ -1,5 +1,5 @@
 #pragma once
-// The behaviour of the gem theme.
+// The sounds, animations and levels of the gem theme.
 
 #include <cstdint>
 #include <memory>

@@ -1,5 +1,5 @@
 #pragma once
-// The behaviour of the technical theme.
+// The sounds, animations and levels of the technical theme.
 
 #include <memory>
 

@@ -7,8 +7,8 @@
 
 using namespace engine;
 
-// Returns the particles that show the end of a tile, in the tile's colour. For a tile without a colour they
-// are invisible.
+// Returns the particles that show the end of a tile, in the tile's colour. The particles are invisible for a
+// tile without a colour.
 Node* ThemeSkin::getTeXiaoNode(int color) {
     // The colours of the element types from eEleColor1 on. There are six such types; the seventh colour is
     // spare.

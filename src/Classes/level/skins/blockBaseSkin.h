@@ -30,7 +30,8 @@ struct blockBaseSkinColor {
     float shadowScaleSelect = 0;
 };
 
-// How a shape is held. The picture of its shadow depends on that.
+// Whether the player holds a shape, and whether this shape is over the board. The picture of the shape's
+// shadow depends on that.
 enum blockBaseSkinTouchStatus : int {
     eTouchOverBoard = 0,
     eTouchPicked = 1,
@@ -98,8 +99,8 @@ public:
     bool hasShapeProjectionOnBoard() const { return true; }
     float getTileScaleForShapeProjectionOnBoard() const { return _is3D ? 1.0f : 0.5f; }
 
-    // ---- Geometry. The window is what the perspective shows of a board: 8 columns, and 12 rows, which begin
-    // with number -2.
+    // ---- Geometry. The window is the part of a board that can be drawn in perspective: 8 columns and 12
+    // rows. Its first row has the number -2.
 
     // Sets the board's columns and rows. Call this before all other functions.
     void setBoardSize(engine::Size size) { _boardSize = size; }

@@ -39,7 +39,8 @@ engine::Node* blockBaseSkin_Gem::getGoalNode(const std::string& goalName) {
     return loadGoalNode("宝石关卡版_收集物目标.lumora", goalName);
 }
 
-// Returns the scale of what lies on a shape's tile. The type in the first call decides for all later calls.
+// Returns the scale of an element that lies on a shape's tile. The scale is chosen in the first call, by that
+// call's type, and all later calls return the same scale.
 float blockBaseSkin_Gem::getYinfuScaleOnShape(int type) {
     if (_yinfuScaleOnShape < 0) _yinfuScaleOnShape = _is3D || isGem(type) ? 1 : 0.5f;
     return _yinfuScaleOnShape;

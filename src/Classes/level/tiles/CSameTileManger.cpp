@@ -74,7 +74,7 @@ void CTileFlowerEatManger::checkEatTile() {
     }
 }
 
-// ---- All of a board.
+// ---- The lists for all element types of a board.
 
 TileMangers createTileMangers(CVexaBoardLv* board) {
     TileMangers mangers;

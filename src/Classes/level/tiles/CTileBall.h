@@ -7,7 +7,7 @@ class CTileBall : public CTileBasic {
 public:
     CTileBall(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value, int imageType);
 
-    // The steps of a ball's flight out of a cannon. Nothing is shown for them yet.
+    // Called when a ball gets into the cannon, leaves the cannon and lands. These functions do nothing yet.
     void playInitAniFromCannon() {}
     void playLaunchAniFromCannon(bool /*toTheRight*/) {}
     void playArriveAniFromCannon() {}

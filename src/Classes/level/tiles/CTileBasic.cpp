@@ -48,8 +48,8 @@ bool CTileBasic::hasTecSkin() const {
     return dynamic_cast<const blockBaseSkin_Tec*>(&_board->getSkin());
 }
 
-// Shows the end of a tile with a single scene. It has animations for the six colours only: other tiles
-// disappear at once.
+// Shows the end of a tile with one effect scene. The scene has animations for the six colours only, so a tile
+// without a colour disappears at once.
 void CTileBasic::blowUp(const Parts& parts, int color) {
     runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts, color] {
                                    for (Node* const part : parts)
@@ -83,7 +83,7 @@ void CTileBasic::burst(const Parts& parts, int color, const std::function<void()
 }
 
 void CTileBasic::playBurst(Vec2 place, int color) {
-    // The tile stays until both effects have ended.
+    // The number of effects that still run. The tile is removed when both have ended.
     const auto running = std::make_shared<int>(2);
     const auto endOne = [tile = RefPtr<CTileBasic>(this), running] {
         if (--*running == 0) tile->endErase();

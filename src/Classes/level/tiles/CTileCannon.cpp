@@ -49,7 +49,8 @@ bool CTileCannon::beatWhenErase(float delay) {
     if (!ball) return false;  // the board is full
 
     const bool toTheRight = target.x > getCell().x;
-    // The animations are named after the recoil, not after the shot.
+    // The animations are named after the side to which the cannon recoils, not after the side to which it
+    // shoots.
     const std::string shot = toTheRight ? "goal_left" : "goal_right";
     play(shot);
     showShot(shot);

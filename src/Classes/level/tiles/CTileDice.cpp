@@ -43,7 +43,8 @@ void CTileDice::leave(Action* action) {
     runAction(action);
 }
 
-// Several lines may clear through the dice before it has landed. All of them count, but it leaps only once.
+// Several lines may be cleared through the dice before it leaps or lands. Each line gives points, but the
+// dice leaps only once.
 bool CTileDice::beatWhenErase(float delay) {
     const bool isComplete = _board->goalAchieved(eEleDice, _diceFace, true);
     _points += _diceFace;

@@ -22,7 +22,7 @@ public:
     // `cells` must name at least one cell.
     CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
-    // ---- What each kind of tile does in its own way.
+    // ---- Functions that kinds of tiles override.
 
     // Called when a line is cleared through a tile whose `canDisappearWhenErase` is false. If the function
     // returns true, the board takes the tile out of its table, and the tile removes its node itself.

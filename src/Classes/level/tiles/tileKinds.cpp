@@ -1,5 +1,5 @@
-// Each kind of level tile and cover. A new one has a number in eEleTypeLv.h, a row here, a class and
-// pictures.
+// The table of all kinds of level tiles and covers. A new kind needs a number in eEleTypeLv.h, a row in this
+// table, a class and pictures.
 
 #include "Classes/level/data/TileKind.h"
 
