@@ -63,27 +63,27 @@ struct BitProcess {
     }
 
     // Moves a shape's outline, a set in the outline numbering, so that it surrounds the shape whose top left
-    // corner is at the point. Does not check whether it stays on the board.
+    // corner is at the point. Does not check whether the outline stays on the board.
     static BitBoard& pointsOffsetShapeOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y - 1);
     }
-    // Moves a set of cells so that its bit 0 comes to the cell left of the point. Does not check whether it
-    // stays on the board.
+    // Moves a set of cells so that its bit 0 comes to the cell left of the point. Does not check whether the
+    // cells stay on the board.
     static BitBoard& pointsOffsetLeftOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y);
     }
-    // Moves a set of cells so that its bit 0 comes to the cell right of the point. Does not check whether it
-    // stays on the board.
+    // Moves a set of cells so that its bit 0 comes to the cell right of the point. Does not check whether the
+    // cells stay on the board.
     static BitBoard& pointsOffsetRightOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x + 1, point.y);
     }
-    // Moves a set of cells so that its bit 0 comes to the cell above the point. Does not check whether it
-    // stays on the board.
+    // Moves a set of cells so that its bit 0 comes to the cell above the point. Does not check whether the
+    // cells stay on the board.
     static BitBoard& pointsOffsetAboveOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y - 1);
     }
-    // Moves a set of cells so that its bit 0 comes to the cell below the point. Does not check whether it
-    // stays on the board.
+    // Moves a set of cells so that its bit 0 comes to the cell below the point. Does not check whether the
+    // cells stay on the board.
     static BitBoard& pointsOffsetBelowOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x, point.y + 1);
     }

@@ -250,10 +250,11 @@ struct HardLevelInfo {
     // How much choice the triple leaves to the player, computed from the three counts. A larger number means
     // more choice.
     int matchTotal = 0;
-    int modeValue = 0;         // which ChainKind found the trap, from 1; always 1 for a sudden death
+    // The number of the ChainKind by which the triple was found, counted from 1; always 1 for a sudden death.
+    int modeValue = 0;
     int cellTotal = 0;         // number of cells of all three shapes together
     int trapHardness = 0;      // 256 less the lowest blast score of all boards that the triple can reach
-    float cellTotalValue = 0;  // `cellTotal` as a float; solutions are sorted by it
+    float cellTotalValue = 0;  // `cellTotal` as a float, for the ordering CompareFunc::compareSurvive
 
     void clear();  // resets everything but `trapHardness`
 };

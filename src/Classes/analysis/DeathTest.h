@@ -12,8 +12,8 @@ struct DeathTest {
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
     // Returns whether the three shapes cannot all be placed, like deathTest. Also lists every way to place
-    // them in `thirdPoints` and `thirdBoards` of `out`, which must be empty before. An open board has more
-    // than a million ways, so use deathTest if you do not need the list.
+    // them in `thirdPoints` and `thirdBoards` of `out`, which must be empty before. On an open board there
+    // are more than a million ways, so use deathTest if you do not need the list.
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 

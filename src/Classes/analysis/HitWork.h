@@ -6,8 +6,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Writes the placements that may complete a line to `canHitPoints`. Leaves out placements from which the
-    // shape can move by one cell both sideways and up or down: these complete no line.
+    // Writes the placements that may complete a line to `canHitPoints`: those from which the shape cannot
+    // move sideways, or cannot move up or down.
     static void canHitShape(std::vector<MatchInfo>& infos);
     // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);

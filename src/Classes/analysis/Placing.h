@@ -2,8 +2,8 @@
 // Places shapes one after another, for the tests that try every way to do so.
 //
 // Such a test is written once, as a template, and runs on the fastest kind of board that gives the right
-// answer: a 64-bit word, or a grid of any size. It tries one way after another and stores none, because an
-// open board has more than a million ways to place three shapes.
+// answer: a 64-bit word, or a grid of any size. It tries one way after another and stores none, because on an
+// open board there are more than a million ways to place three shapes.
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardProcess.h"
@@ -11,8 +11,8 @@
 
 namespace placing {
 
-// Calls visit(x, y) for every placement of the shape on a grid, row by row, until `visit` returns true.
-// Returns whether it ever did.
+// Returns whether visit(x, y) is true for some placement of the shape on a grid. Tries the placements row by
+// row and stops at the first for which it is true.
 template <class Visit>
 bool somePlacement(const BoardGrid& board, const Reshape& shape, Visit visit) {
     const int rows = static_cast<int>(board.size()) - shape.size.y + 1;

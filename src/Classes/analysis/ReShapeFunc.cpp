@@ -29,7 +29,7 @@ std::vector<int> bestPlacements(AlgoVec2 board, AlgoVec2 box, int gaps) {
     const int onEmptyBoard = (board.x - reachX) * (board.y - reachY);
     const int cells = board.x * board.y;
     int freeX = board.x, freeY = board.y;  // number of columns and rows that are not filled yet
-    int strip = 0;                         // number of filled cells in the strip that is being filled
+    int strip = 0;                         // number of filled cells in the row or column that is being filled
     int lost = 0;
 
     std::vector<int> counts;

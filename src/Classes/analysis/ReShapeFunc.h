@@ -18,7 +18,7 @@ struct ReShapeFunc {
     // Computes `bestMatchCounts` of every candidate for a board of this size.
     static void reshapesBestMatchCounts(const BoardGrid& board, std::vector<Reshape>& shapes);
 
-    // ---- The steps of the normalisation.
+    // ---- The steps in which a shape is converted.
 
     static void convShapeToAlgoVec2(const std::vector<std::vector<engine::Vec2>>& shapes,
                                     std::vector<std::vector<AlgoVec2>>& out);

@@ -102,7 +102,7 @@ void BlockShapeDirector::answer(int serial, const SubThreadReturn& result) {
     callback(result.solvable, result);
 }
 
-// ---- Kinds of refresh
+// ---- Searches, by the kind of deal
 
 BlockShapeDirector::Task BlockShapeDirector::taskFor(Search search) const {
     return [board = board, group = shapeGroup, search = std::move(search)](std::stop_token stop) {

@@ -46,7 +46,7 @@ public:
     virtual void initStartegy(int group) { groupId = group; }
     virtual void updateTime(float /*seconds*/) {}  // called every frame
 
-    // ---- Set by the controller.
+    // ---- Members that the controller sets.
 
     int groupId = 0;
     int subId = 0;

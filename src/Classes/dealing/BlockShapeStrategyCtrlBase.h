@@ -16,8 +16,7 @@ class BlockShapeStrategyCtrlBase : public BSBlockShapeStrategyDelegate {
 public:
     void initStartegy(int /*strategyGroupId*/) override {}
 
-    // Stores the callback in place of the last one, and does nothing else. Controllers that deal shapes
-    // override this.
+    // Only stores the callback. Controllers that deal shapes override this function.
     void calculateChukuai(GameCallback callback) override;
     void reliveChukuai(GameCallback callback) override;
 
@@ -54,9 +53,9 @@ protected:
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
     // Hands the shapes that a search has found to the game. After a failed search, starts another one that
-    // the strategy names. The strategy is asked at most twice for each deal, and not after a failed template
-    // pick. If it names no search, searches among the shapes of all templates. If that fails, too, deals
-    // three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
+    // the strategy names. The strategy is asked for another search at most twice for each deal, and not after
+    // a failed template pick. If it names none, searches among the shapes of all templates. If that fails,
+    // too, deals three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
     //
     // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
     // callback.
@@ -66,7 +65,8 @@ protected:
     DataForSolution2* dataFs = nullptr;
     ShapeTemplateManager* shapeTemplate = nullptr;
     GameCallback gameCallback;  // receives the shapes; null when no request waits
-    // Whether `lineScoreTable` sets the points for the numbers of lines that it lists.
+    // Whether placements that clear lines get their points from `lineScoreTable`. For numbers of lines that
+    // the table lacks, the usual points stay.
     bool useNewScore = false;
     bool useTip = false;
     float scoreScale = 1;

@@ -8,7 +8,7 @@ std::shared_ptr<BlockShapeSystem> BlockShapeSystem::create(std::shared_ptr<Block
 }
 
 BlockShapeSystem::~BlockShapeSystem() {
-    director->dropRequest();  // the director may live on, but must not answer any more
+    director->dropRequest();  // the director may live on, but must not answer this system any more
 }
 
 void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {

@@ -29,7 +29,7 @@ enum class ZintraVarType : int {
     BestOfSevenDates = 14,
     HasHighHit = 15,
     HasDominantHighHit = 16,
-    Today = 17,  // today's date; has no name by which trees could read it
+    Today = 17,  // today's date; trees cannot read it, because the variable has no name
     Chaos = 18,
     LevelId = 19,
     LevelProgress = 20,

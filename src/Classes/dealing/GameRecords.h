@@ -58,7 +58,7 @@ struct sStatInfo {
     std::vector<int> historyScoresStack;  // final scores of the last ten games, oldest first
     int front5LevelTotalScore = 0;        // sum of the scores of the player's first five games
 
-    // ---- Not stored.
+    // ---- Figures that are not stored.
 
     int weekBest = 0;               // the highest score that `weekBestScores` has held since the app started
     std::vector<int> recentScores;  // scores of the last five games since the app started, newest first

@@ -13,13 +13,14 @@ enum class RefreshShapeType : int {
     BiSi = 5,        // the end of the game: the three shapes cannot all be placed
     BiHuo = 6,       // safe: all three shapes fit, wherever the player puts them
     ZhangKuai = 7,   // shapes with few chances to complete a line
-    XianJing = 8,    // a trap: like BinSi, but the search's level sets how hard the way out is to find
+    // a trap: all ways to place the shapes end on one board; the level sets how hard they are to find
+    XianJing = 8,
 
     // ---- Shapes that fill the board. Each kind measures in its own way how well a shape does that.
 
     TianKuai_GaoTianChong = 9,  // shapes that touch as many filled cells and edges of the board as possible
     TianKuai_GaoOuHe = 10,      // shapes that close tightly against what is around them: high coupling
-    // shapes with high coupling, but those that can complete a line are only chosen last
+    // shapes with high coupling; those that can complete a line come last
     TianKuai_GaoOuHeWuTianChong = 11,
     TianKuai_Blast = 12,             // shapes that leave the board compact
     TianKuai_GaoOuHeWuXiaoChu = 13,  // the same search as TianKuai_GaoOuHeWuTianChong

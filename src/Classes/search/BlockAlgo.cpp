@@ -42,7 +42,7 @@ void BlockAlgo::refreshBoard() {
     BOARD_X = static_cast<int>(board.size());
     BOARD_Y = static_cast<int>(board[0].size());
     generateCodeMask(BOARD_X, BOARD_Y);
-    // Computes the bit codes of the candidates anew: they may belong to a board of another size.
+    // The bit codes of the candidates depend on the width of the board.
     for (Reshape& shape : reshapes) shape.convToBit();
 }
 

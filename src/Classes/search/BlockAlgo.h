@@ -52,7 +52,7 @@ public:
 
     // All functions `create…Index` return three candidates in random order and their placements, or the empty
     // solution when the search fails. A placement is what must be added to the candidate's cells to get cells
-    // of the board. The living, trap, death, sudden-death and low-skill filling searches return no
+    // of the board. The template, living, trap, death, sudden-death and low-skill filling searches return no
     // placements.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
@@ -76,15 +76,15 @@ public:
     // Returns three candidates drawn by weight, without placements. Can be called without `init` and
     // `refreshBoard`.
     AlgoSolution createTemplateIndex(bool firstMustFit, int distinctCount, bool equalWeights);
-    // Returns a solution without shapes that names a random quarter of the empty cells.
+    // Returns a random quarter of the empty cells, as the placements of a solution without shapes.
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // If the three shapes cannot all be placed, replaces the solution by that of createDyingIndex: three
-    // shapes that can, or the empty solution if there are none.
+    // If the three shapes cannot all be placed, replaces them by three that can, which createDyingIndex
+    // finds. If it finds none, the solution is empty.
     void convSolutionToSurvive(AlgoSolution& solution);
 
-    // Returns the board's blast score, which tells how ragged the board is, as `time` of the solution.
+    // Returns a solution whose `time` is the blast score of the board, which tells how ragged the board is.
     AlgoSolution blastFuncTest() const;
     AlgoSolution blastFuncTest_Bit() const;
 

@@ -13,8 +13,8 @@ bool isShut(const BoardGrid& board, AlgoVec2 cell) {
     return !onBoard || board[cell.y][cell.x] != -1;
 }
 
-// Returns the coupling of one placement. The board is a grid or a bit board; the cells beside the shape are
-// then lists or bit sets.
+// Returns the coupling of one placement. For a grid, the cells beside the shape are given as lists, for a bit
+// board as bit sets.
 template <class Board, class Cells>
 CouplingWork::Coupling couplingOf(const Board& board, AlgoVec2 anchor, const Cells& left, const Cells& right,
                                   const Cells& above, const Cells& below, const Cells& notches,

@@ -4,7 +4,7 @@
 // same board.
 //
 // A triple is a list of positions in the candidate list; a position may occur twice. The functions whose
-// names end in _Bit report no anchors.
+// names end in _Bit do not tell where the shapes were placed.
 
 #include <atomic>
 #include <vector>
@@ -31,9 +31,9 @@ public:
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
-    // Counts the orders in which the shapes can be placed: in mode 1 the orders of any two shapes, in mode 2
-    // those of all three. Returns whether there is exactly one, or exactly two if `twoOrders` is set. Returns
-    // false if the three shapes can end on different boards. Any other mode does the same as `dyingTest`.
+    // In mode 2, returns whether the three shapes can be placed in exactly one order, or in exactly two with
+    // `twoOrders`. Mode 1 counts the orders of any two of the shapes instead. Both modes return false if the
+    // three shapes can end on different boards. Any other mode does the same as `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                          const BoardGrid& board, const std::vector<Reshape>& shapes,
                          const std::vector<MatchInfo>& infos, int mode, bool twoOrders);
@@ -58,8 +58,8 @@ public:
                                       const std::vector<MatchInfo>& infos, int mode);
 
     // Returns whether the triple is dying, and lists every way to place it in `thirdPoints` and `thirdBoards`
-    // of `record`, which must be new. If all boards are the same, `thirdBoards` keeps only one. An open board
-    // has more than a million ways.
+    // of `record`, which must be new. If all boards are the same, `thirdBoards` keeps only one. On an open
+    // board there are more than a million ways.
     static bool dyingSolutionTest(const std::vector<int>& triple, const BoardGrid& board, BoardItera& record,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 };

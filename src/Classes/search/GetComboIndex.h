@@ -11,7 +11,7 @@ using ComboCondition_type = int;
 
 class GetComboIndex : public virtual SearchStop {
 public:
-    // Calls comboBlast with level 0.
+    // Returns three shapes of which the third completes a line: calls comboBlast with level 0.
     AlgoSolution getComboIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos) const;
     // Runs the search that the condition names: 0 is comboBase, 1 comboBlast at level 0 and 2 comboItera.

@@ -14,7 +14,8 @@ public:
     // solution.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos, MultHitCondition_type condition);
-    // Calls blastCouplingMatch.
+    // Returns shapes that complete three lines or more at once, as far as there are any: calls
+    // blastCouplingMatch.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos);
 

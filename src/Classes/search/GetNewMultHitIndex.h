@@ -13,7 +13,7 @@ public:
     // the empty solution.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos, NewMultHitCondition_type condition);
-    // Calls multHitFixed.
+    // Returns three shapes that each complete three or more lines at once: calls multHitFixed.
     static AlgoSolution getNewMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                            std::vector<MatchInfo>& infos);
 

@@ -16,7 +16,7 @@ public:
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, NoHitCondition_type condition,
                                bool filter) const;
-    // Calls noHitLargeShape. `filter` is not read.
+    // Returns three large shapes: calls noHitLargeShape. `filter` is not read.
     AlgoSolution getNoHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, bool filter) const;
 

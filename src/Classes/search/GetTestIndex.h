@@ -13,7 +13,7 @@ public:
     // 3 multHitBlend. Anything else gives the empty solution.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos, TestCondition_type condition);
-    // Calls multHitNoHit.
+    // Runs the search multHitNoHit.
     static AlgoSolution getTestIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                      std::vector<MatchInfo>& infos);
 

@@ -14,7 +14,7 @@ void SearchFrame::runConditions(int count, std::chrono::milliseconds budget,
     for (int condition = 0; condition < count; ++condition) {
         try {
             std::thread(work, condition).detach();
-        } catch (const std::exception&) {  // there is no thread, or no memory for one
+        } catch (const std::exception&) {  // no thread could be started, or there is no memory for it
             finish(condition, true);
         }
     }
@@ -29,8 +29,8 @@ void SearchFrame::runConditions(int count, std::chrono::milliseconds budget,
 }
 
 void SearchFrame::finish(int condition, bool done) {
-    // Notifies while the lock is held. Otherwise the waiting thread could wake up before and destroy the
-    // condition variable.
+    // Notifies while the lock is held. Otherwise the waiting thread could end the search and destroy the
+    // condition variable before it is notified.
     std::lock_guard lock(doneMutex);
     doneFlags[condition] = done;
     doneCond.notify_all();

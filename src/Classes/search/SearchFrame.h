@@ -1,7 +1,8 @@
 #pragma once
 // The base of the searches that try several ways, called conditions, at once. Each condition runs on its own
 // thread, with its own copies of the board and the candidates. When the time is up, or a FirstFindSearch has
-// a triple, all are told to stop. The search returns when each has handed in what it found.
+// a triple, all conditions are told to stop. The search returns when each condition has handed in what it
+// found.
 //
 // A search derives from CollectingSearch or FirstFindSearch and calls `runConditions`. The function that it
 // passes copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often

@@ -1,5 +1,6 @@
 #pragma once
-// Lets another thread stop a search whose answer is no longer needed. For searches without a time budget.
+// Lets another thread stop a search whose answer is no longer needed. Searches with a time budget do not need
+// this.
 
 #include <stop_token>
 

@@ -9,9 +9,9 @@
 
 #include "Classes/analysis/BoardRecords.h"
 
-// The four kinds of chains. The names tell what the first and the second shape do: clear a line, or only fit.
-// If the first shape clears a line, the second and the third had no place before. If only the second shape
-// clears a line, the third had no place before.
+// The four kinds of chains, named after what the first and the second shape do: clear a line, or only fit. In
+// ClearClear and ClearFit, the second and the third shape have no place on the board at the start. In
+// FitClear, only the third has none.
 enum class ChainKind : int { ClearClear, ClearFit, FitClear, FitFit };
 using DeathCondition_type = ChainKind;
 using DyingCondition_type = ChainKind;

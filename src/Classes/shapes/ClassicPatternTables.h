@@ -1,5 +1,6 @@
 #pragma once
-// The patterns that the classic boards deal from. Higher levels add more of them, in the order of the table.
+// The patterns that the classic boards deal from. Higher levels add more of these patterns, in the order of
+// the table.
 
 #include <string_view>
 

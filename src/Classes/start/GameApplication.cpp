@@ -65,7 +65,7 @@ bool GameApplication::applicationDidFinishLaunching() {
     removeOldDownloads();
     setUpEngine();
     FileUtils::getInstance()->addSearchPath("res");
-    BigFile::getInstance();  // must be opened before any other file is read
+    BigFile::getInstance();  // BigFile must be opened before any other file is read
 
     Director* const director = Director::getInstance();
     if (!director->getView()) director->setView(GLView::create("My Game"));

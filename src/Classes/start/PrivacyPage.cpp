@@ -72,8 +72,8 @@ bool PrivacyPage::init(const PrivacyPageParams& params) {
     return true;
 }
 
-// Lets the page continue by itself after this time. If a click has just been made, waits a moment more,
-// because the page would ignore its own click.
+// Lets the page continue by itself after this time, as if the player had clicked its game button. If the
+// player has just clicked something, waits a moment more, because a second click so soon would be ignored.
 void PrivacyPage::continueLater(float seconds) {
     const auto go = [this](float) {
         if (isClickHeldOff()) return continueLater(clickPause);

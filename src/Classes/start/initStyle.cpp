@@ -36,7 +36,8 @@ void initStyle() {
     g_shapeAlg = getShapeAlgorithm();
 
     g_guide = CGuide::instance();
-    static CEffectPool& effects = *new CEffectPool;  // never destroyed: the engine is gone before it
+    // never destroyed, because the engine ends before static objects do
+    static CEffectPool& effects = *new CEffectPool;
     effects.init();
     g_efxPool = &effects;
     static CPlayerStat statistics;

@@ -56,7 +56,7 @@ void BlockShapeStrategyCtrl::setCtrlStrategy(int subId) {
     }
 }
 
-// Gives more points for placements the longer the player has had the game.
+// Sets the points for placements. They rise with the number of days since the player's first launch.
 void BlockShapeStrategyCtrl::scoreByDays(int subId) {
     struct Limits {
         int combo, high, low;

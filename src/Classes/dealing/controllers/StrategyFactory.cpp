@@ -18,7 +18,8 @@ constexpr int group11Steps[] = {5, 1297, 1975, 2521, 3120, 3905};
 constexpr int group13Steps[] = {5, 2040, 4300, 5730, 6600, 7380};
 constexpr int lowSteps[] = {5, 14, 785, 1212, 1785, 2896};
 
-// Tells which sub id of a strategy group belongs to which band of players.
+// How a strategy group turns a player's score into a sub id: `base` plus the number of `steps` that the score
+// has reached.
 struct BandRule {
     std::span<const int> steps;
     int base;
@@ -43,7 +44,8 @@ const std::map<int, BandRule> bandRules{
     {9997, {group13Steps, 9980, true}},
 };
 
-// How many days after the first launch each column of `bandWeights` begins, except for the first column.
+// The numbers of days since the first launch at which the second column of `bandWeights` begins, then the
+// third, and so on.
 constexpr int daySteps[] = {1, 2, 3, 4, 6, 10, 12};
 // How many of 1000 games in strategy groups 27 and 28 are dealt by the strategy for the player's band. The
 // other games get a strategy that is the same for all bands. Each row is a band, each column a span of days

@@ -168,7 +168,7 @@ Request DealStrategy9997::highHit() const {
     return {GaoShuang, mobanId == 0 ? rules->stageTemplateIds[stage] : mobanId, 3};
 }
 
-// ---- The answers
+// ---- After a search
 
 std::optional<ShapeSearch> DealStrategy9997::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);

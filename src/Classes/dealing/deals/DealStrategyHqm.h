@@ -32,8 +32,8 @@ private:
     const int trapRateCap;
 };
 
-// Like DealStrategyHqm2, but from the fifth deal in a row on a rough board it deals only relief. When the
-// board is no longer rough, two more relief deals follow.
+// Like DealStrategyHqm2, but deals only relief once the board has been rough for five deals in a row. When
+// the board is no longer rough, two more relief deals follow.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;

@@ -169,7 +169,7 @@ int BlockShapeStrategy::heldTemplate(int templateId) const {
 ShapeSearch BlockShapeStrategy::refreashByShapeType(RefreshShapeType kind, int templateId) {
     lastRefreshType = static_cast<int>(kind);
     const int deals = status >= W && status <= B ? statusDeals[status] : 0;
-    // The text names the template of the request before this one.
+    // Here `lastTemplateId` is still the template of the request before this one.
     setDebuglog(fmt::format("[{}] \n -{},波:({},{}),{},{}:模板:{}", debugLabel(), statusName(), wave, deals,
                             nameOf(kind), getHardLevel(), lastTemplateId));
     lastTemplateId = templateId;

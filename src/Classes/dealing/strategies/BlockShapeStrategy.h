@@ -81,7 +81,7 @@ protected:
     // ---- The state of the strategy.
 
     BSStatus status = W;
-    std::array<int, 4> statusDeals{};  // number of deals in each status since that status was entered
+    std::array<int, 4> statusDeals{};  // for each status, the number of deals since it last began
     std::string statusNote;            // debug text that is shown once, beside the name of the status
 
     int biSiRate = 0;       // chance in percent that a death deal takes the place of a trap
@@ -105,10 +105,11 @@ protected:
     int easySeconds = 60;    // the easy deals last at least so many seconds
     int easyStreak = 0;      // number of deals in a row for which the board was too easy
     int bStatusLength = 0;   // number of relief deals after which status B ends
-    int mArmed = 0;          // 1 once the last deal that fills the board was made: trap or death deals follow
-    // True: if the next search in status A fails, a deal that fills the board follows.
+    // 1 when status A fills the board no more and only trap or death deals follow, otherwise 0.
+    int mArmed = 0;
+    // Whether a deal that fills the board follows if the next search in status A fails.
     bool rescueArmed = false;
-    float statusSeconds = 0;  // seconds since the status was entered
+    float statusSeconds = 0;  // seconds since the present status began
 
     int lastTemplateId = 0;   // template of the latest request
     int lastRefreshType = 0;  // kind of the latest request
@@ -119,7 +120,7 @@ protected:
     int biHuoFallbackTemplateId = 5;
 
     // Tells which milestones the score has passed. Each entry stands for a share of the best score, from 50
-    // to 120 percent, and is 1 once the score has passed it.
+    // to 120 percent, and is 1 once the score has passed that share.
     std::vector<int> scoreMilestones;
 
     int extraParam1 = 0;  // a stored number that derived strategies may use

@@ -26,7 +26,7 @@ protected:
     explicit BlockShapeStrategyOrigin(int baseSpecies) : baseSpecies(baseSpecies) {}
 
     void resetLvl();
-    void updateLvl();  // raises the level if the score has reached a higher one
+    void updateLvl();  // raises the game's level if the score is high enough for a higher level
     ShapesGroup genShapeGroup(bool smallOnly) const;
 
     virtual int levelledScore() const;  // returns the part of the score that counts for the level

@@ -42,7 +42,7 @@ constexpr StatusRules c2{
 constexpr StatusRules e = [] {
     StatusRules rules = c2;
     rules.easySeconds = StatusRules::bySubId;
-    rules.reliveTemplate = {};  // clang 14 does not accept reset() in a constant
+    rules.reliveTemplate = {};  // not reset(), which clang 14 does not accept in a constant
     return rules;
 }();
 

@@ -12,8 +12,8 @@ public:
     BlockShapeStrategyC3();
 };
 
-// Like BlockShapeStrategyC3, but a relief follows every trap or death deal. It lasts for at least six deals
-// and more than 30 seconds.
+// Like BlockShapeStrategyC3, but a relief follows every trap or death deal. This relief lasts for at least
+// six deals and more than 30 seconds.
 class BlockShapeStrategyC1 : public StatusMachine {
 public:
     BlockShapeStrategyC1();
@@ -24,8 +24,9 @@ protected:
     bool isReliefOver(int deals) const override;
 };
 
-// After the easy deals, repeats a round of four parts: up to eight deals that fill the board; one with few
-// chances to clear lines; a trap or death deal, tried until it succeeds; a short relief.
+// Deals easy shapes first. After that it repeats a round: up to eight deals that fill the board, a deal with
+// few chances to clear lines, a trap or death deal, and a short relief. The trap or death deal is tried until
+// it succeeds.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();

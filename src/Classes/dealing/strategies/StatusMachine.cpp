@@ -132,7 +132,7 @@ std::optional<ShapeSearch> StatusMachine::reliveChukuai() {
     return ask({TianKuai_GaoOuHe, 9});
 }
 
-// ---- The answers
+// ---- After a search
 
 std::optional<ShapeSearch> StatusMachine::chukuaiCallBack(RefreshShapeType kind, bool solvable) {
     BlockShapeStrategy::chukuaiCallBack(kind, solvable);

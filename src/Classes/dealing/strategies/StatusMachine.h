@@ -25,7 +25,7 @@ protected:
 private:
     Request chukuai();       // returns the next deal
     Request easy_chukuai();  // returns the next deal in status W: an easy one
-    // Returns the next deal in status A: it fills the board or is a trap or death deal.
+    // Returns the next deal in status A. Most deals fill the board; a trap or death deal follows at the end.
     Request a_status_chukuai();
     Request m_status_chukuai();  // returns the next deal in status M: a trap or death deal, else relief
     Request b_status_chukuai();  // returns the next deal in status B: it helps the player

@@ -43,25 +43,26 @@ struct StatusRules {
 
     // ---- Status A: deals that fill the board, then a trap or death deal.
 
-    int fillDeals = INT_MAX;  // the most deals that fill the board before a trap or death deal
+    int fillDeals = INT_MAX;  // at most so many deals fill the board before a trap or death deal
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
     int fillFrom = 30;              // `fill` is dealt only on boards with at least this many empty cells
     bool fillMakesCurrent = false;  // whether `fill` makes its template the current one
-    // a last deal that fills the board, before trap and death deals are tried
+    // the last deal that fills the board, just before trap and death deals are tried
     std::optional<Request> lastFill{};
     Request trap{XianJing, 9, 3};
     Request rescue{TianKuai_GaoTianChong, 15};  // the deal after a failed search for a trap or death deal
 
     // ---- Status M: trap and death deals.
 
-    // When chance decides if a trap or death deal is due. True: only in status M; false: at every deal.
+    // Whether trap and death deals can become due only in status M. Otherwise chance can make them due at
+    // every deal.
     bool trapsDueInM = false;
     Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
 
     // ---- Status B: relief, which means deals that help the player.
 
-    int bStatusLength = 20;  // number of relief deals
+    int bStatusLength = 20;  // number of relief deals after which status B ends
     Request reliefHighHit{GaoShuang, phaseTemplate, 3};
     Request reliefCrowded{TianKuai_Blast, 21};
     std::optional<Request> reliefOpenBoard = Request{Template, 16};

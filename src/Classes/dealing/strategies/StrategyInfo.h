@@ -1,5 +1,5 @@
 #pragma once
-// Shows on the debug display what a strategy has done after each search.
+// Shows on the debug display how each search that a strategy asked for has ended.
 
 #include <string>
 
