@@ -18,7 +18,8 @@ public:
                         AdMobResponseCallback callback);
 
 private:
-    // What a report needs until it is sent. Each report has its own, because several may be on their way.
+    // The data of a report that is being prepared. Each report has its own data, because several reports may
+    // be under way.
     struct Conversion {
         AdMobRequestEvent event;
         std::string appVersion;

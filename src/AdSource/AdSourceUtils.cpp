@@ -15,9 +15,10 @@ namespace adsource {
 
 namespace {
 
-constexpr int mostGoogleS2SAnswers = 3;  // after more answers, Google is not asked again in this run
+// After more answers than this, Google is not asked again in this run.
+constexpr int mostGoogleS2SAnswers = 3;
 
-// New players from Facebook are marked as such until 2024-12-31 15:59:59 UTC.
+// After this moment, 2024-12-31 15:59:59 UTC, the store no longer notes that a player came from Facebook.
 constexpr int lastFacebookMark = 1735660799;
 
 bool isSearchOn() {

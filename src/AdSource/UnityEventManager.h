@@ -39,7 +39,8 @@ public:
 
     UnityEventManager();
 
-    // Stores the network's own ids for this installation. Without them nothing is sent.
+    // Stores the ids that Unity's ad network has given this installation. Nothing is reported until these ids
+    // are known.
     void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
 
     // Counts a shown ad. `price` is in dollars for 1000 shows.

@@ -1,4 +1,4 @@
-// The part of `UnityEventManager` that sends.
+// The part of `UnityEventManager` that sends reports to Unity's ad network.
 
 #include <algorithm>
 #include <functional>

@@ -12,15 +12,15 @@ namespace {
 
 constexpr uint64_t largestAd = 100 << 20;  // the most bytes that an ad may have after unpacking
 
-// Tells whether the ad is on screen. Only then is its folder among the search paths.
+// Tells whether the ad is on screen: only then is the ad's folder among the search paths.
 bool isOnScreen(const std::string& name) {
     return std::ranges::count(FileUtils::getInstance()->searchPaths(), adPath(name) + "/") > 0;
 }
 
 }  // namespace
 
-// Returns the file name in the address, without the query. If this is no zip archive, the query may name the
-// file: then returns what follows the last slash of the whole address.
+// Returns the file name in the address, without the query. If this file is no zip archive, returns what
+// follows the last slash of the whole address, because the query may name the archive.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));
@@ -45,7 +45,8 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// If the ad's archive still exists, the ad is not complete: the program was killed while it unpacked the ad.
+// Tells whether the ad is complete. If the ad's archive still exists, the ad is not complete: the program was
+// killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
     const FileUtils& files = *FileUtils::getInstance();
     return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));

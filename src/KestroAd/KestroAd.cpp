@@ -127,7 +127,7 @@ std::string KestroAd::getAdPlacementIdSavedAll() const {
     return ids;
 }
 
-// ---- Pictures.
+// ---- The ads' folders and pictures.
 
 bool KestroAd::needsArchive(int index) const {
     return hasEntry(index, 3) && tool().isPath(adList[static_cast<size_t>(index)][2].string_value());
@@ -241,7 +241,7 @@ int KestroAd::findAd(const IconCcbiPathData& icon) {
     return -1;
 }
 
-// ---- Reports.
+// ---- Reports to the server.
 
 void KestroAd::showAd(const Json& ad) {
     if (ad.is_null()) return;

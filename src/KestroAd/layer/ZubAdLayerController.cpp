@@ -48,7 +48,7 @@ ZubAdLayerController* ZubAdLayerController::getInstance() {
     return only;
 }
 
-// ---- Requests.
+// ---- Requests to open an ad.
 
 void ZubAdLayerController::openCallbackAdLayer(const std::string& position) {
     positionKey = position;
@@ -143,7 +143,7 @@ void ZubAdLayerController::removeAdRes() {
         FileUtils::getInstance()->removeSearchPath(resources[Folder].string_value());
 }
 
-// ---- Reports.
+// ---- Reports of the layer that shows the ad.
 
 void ZubAdLayerController::showInterstitial() {
     if (!kestroAd) return;

@@ -128,8 +128,8 @@ void ZubInterstitialAdLayer::onEnter() {
     stopGame();
 }
 
-// Stops the game, because a house ad does not send the game to the background, as other ads do. Event
-// listeners stay active, because the game may need keys.
+// Stops the game. Ads of networks send the game to the background, but house ads do not. Event listeners stay
+// active, because the game may need keys.
 void ZubInterstitialAdLayer::stopGame() {
     Director* const director = Director::getInstance();
     director->getEventDispatcher()->cancelTouches();

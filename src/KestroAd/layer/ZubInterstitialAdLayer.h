@@ -18,7 +18,7 @@ public:
     static ZubInterstitialAdLayer* getInstance();  // the ad that is open, or null
     ~ZubInterstitialAdLayer() override;
 
-    // The animation managers of scene files that were read together, by their root nodes.
+    // The animation manager of each scene file that belongs to the ad. The key is the file's root node.
     using AnimationManagers = engine::RefMap<engine::Node*, engine::CCBAnimationManager*>;
     void setAnimationManagers(const AnimationManagers& managers);
 

@@ -19,7 +19,7 @@ AWEWorthUpdate::AWEWorthUpdate(const Members& members) : key(_initInt("key", -1,
     using enum AWEWorthUpdateType;
     readUpdateType({{"minusInterval", minusInterval}, {"zero", zero}, {"none", none}}, members, type);
     value = _initFloat("value", 0, members, type == minusInterval);
-    // If nothing were subtracted from the counter, the event would stay due for ever.
+    // Without an amount to subtract, the counter is set to 0. Otherwise the event would stay due for ever.
     if (type == minusInterval && value <= 0) type = zero;
     addCounterKey(kSendPlatformWorthKey, key);
 }

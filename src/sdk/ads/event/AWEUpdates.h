@@ -13,7 +13,7 @@ enum class AWEWorthSendType : int32_t {
     interval = 1,    // the amount that each send takes from the event's counter
     normal = 2,      // all worth that waits in the counter
     x100 = 3,        // all worth that waits in the counter, in cents
-    sumPortion = 4,  // what the first week has brought so far, divided by the days left of that week
+    sumPortion = 4,  // worth of the player's first week so far, divided by the days that this week still has
     multiple = 5,    // all worth that waits in the counter, multiplied by `SentValue::number`
     fixed = 6,       // `SentValue::number` itself
 };

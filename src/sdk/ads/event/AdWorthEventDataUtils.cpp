@@ -27,7 +27,7 @@ constexpr int levelInterstitials = 19;
 constexpr int daysOfList = 8;
 constexpr int daysOfWeek = 7;
 
-// The beginnings of keys in the player's store. What follows tells which counter is stored there.
+// The beginnings of keys in the player's store. The rest of a key names the counter that is stored there.
 constexpr char unsendWorthKey[] = "adwdu_213_oldTotal";
 constexpr char timeStampKey[] = "oldInGameTotalTimeName";
 constexpr char totalWorthKey[] = "adwedu_total_send_worth_";
@@ -97,7 +97,8 @@ void AdWorthEventDataUtils::_initCountAdshowNumForEvent() {
     adShowInterTotalx8 = store().getInt(level3Key) > 0;
 }
 
-// Copies worth to a counter that older versions of the game did not have.
+// Copies the worth of counter `from` to counter `to`, which older versions of the game did not have. Does
+// this only once, not in each run.
 void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) {
     const std::string doneKey = "isHaveCopyWorthKey" + std::to_string(from) + "To" + std::to_string(to);
     if (store().getInt(doneKey) == 1) return;

@@ -16,7 +16,7 @@
 
 namespace ad::event {
 
-// Which habit of the player decides how much of an ad's worth counts. "ad_worth_event.json" uses the same
+// The habits of the player by which the worth of an ad can be weighted. "ad_worth_event.json" uses the same
 // names.
 enum class WorthWeightMode : int32_t {
     loginDay = 1,
@@ -59,7 +59,7 @@ public:
         void addKey(int key, WorthWeightMode mode);
     };
     using Minutes = std::map<int, int>;   // minutes of play for each day
-    using Ratios = std::map<int, float>;  // play time of each day, as a part of the play time on day 1
+    using Ratios = std::map<int, float>;  // for each day, its play time as a part of the play time on day 1
 
     static AdWorthEventDataUtils* getInstance();
 
@@ -91,13 +91,15 @@ public:
     void addUserOldTotalAdWorthNum(float worth);  // adds the worth of one shown ad
     void addUserOldTotalIAPPrice(float dollars);
     void addAdShowInfoInMins(AdType type, float worth);
-    // Returns what was shown since the last call, as texts for analytics.
+    // Returns which ads were shown since the last call of this function, how often, and what they were worth.
+    // The lists are texts for analytics.
     std::map<std::string, std::string> getAdShowInfoInMins();
     void clearAdShowInfoInMins();
 
     // ---- Interstitials.
 
-    // Settles the player's worth level once 19 interstitials of ad networks were shown.
+    // Call this after each shown ad. Sets the player's worth level for good when 19 interstitials of ad
+    // networks were shown.
     void countAdshowNumForEvent();
     int getUserWorthLevel() const;        // the player's worth level, from 0 to 3; 0 until it is settled
     void interShouldShow();               // counts an interstitial that is due

@@ -35,13 +35,15 @@ inline int toInt(int64_t number) {
 // Returns the members of the object `name`, or an empty object if it is missing.
 const Members& membersOf(const Members& members, const std::string& name);
 
-std::optional<int> readWholeNumber(const std::string& text);  // nothing if the text is no whole number
+// Reads a whole number. Returns nothing if the text is something else.
+std::optional<int> readWholeNumber(const std::string& text);
 
 // Reads an object as a table. Names that are not whole numbers are left out.
 std::map<int, float> _jsonObject2IntFloatMap(const Members& members);
 std::map<int, int> readIntTable(const Members& members);
 
-// ---- Numbers, counters and names that events already use. Kept while the events are being read.
+// ---- Numbers, counters and names that events already use. These sets are only needed while the events are
+// being read.
 
 inline std::set<int> kEventNumSet;
 inline std::set<int> kConditionTimeKey, kConditionWorthKey;

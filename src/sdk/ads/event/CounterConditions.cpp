@@ -14,7 +14,7 @@ namespace ad::event {
 
 namespace {
 
-// Returns the key of the backup counter of the counter `key`, or -1 if the counter can have no backup.
+// Returns the key of the counter that is the backup of counter `key`, or -1 if there can be none.
 int backupKeyOf(int key) {
     return key > 0 && key <= INT_MAX / 1000 ? key * 1000 : -1;
 }
@@ -54,9 +54,9 @@ public:
     bool getResult(const AdWorthEvent&) override { return true; }
 };
 
-// Compares the worth that waits to be sent with a list of levels, in cents. Holds when this worth is above
-// the level that was sent last, and not below the lowest level for the player's country. Each time, the next
-// level then counts as sent. After the highest level the condition never holds again.
+// Holds when the worth that waits to be sent has reached a new level. This worth must be above the level that
+// was sent last, and at least the lowest level for the player's country. The next level of the list then
+// counts as sent. After the highest level the condition never holds again. Levels are in cents.
 class AWECWorthLevel : public AWESingleCondition {
 public:
     explicit AWECWorthLevel(const Members& members) : key(_initInt("key", -1, members)) {
@@ -84,9 +84,9 @@ private:
     std::map<std::string, int> base;
 };
 
-// Checks the worth that waits to be sent against "value". If the check succeeds on one of the days of "c2",
-// the worth of the backup counter may be added. For this, the player must have seen enough ads on the days of
-// "c1". Their number must also be large enough compared with the ads seen on the days of "c2".
+// Holds when the worth that waits to be sent passes the check against "value". On the days of "c2" the
+// condition may then also add the worth of the backup counter to this worth. It does so for players who saw
+// many ads on the days of "c1": enough by number, and enough compared with the ads on the days of "c2".
 class AWECSpecialConditions_0 : public AWESingleCondition {
 public:
     explicit AWECSpecialConditions_0(const Members& members)
@@ -137,8 +137,8 @@ private:
         }
     }
 
-    // Returns when a day begins, in seconds since 1970: day 0 with the first launch, later ones at midnight
-    // UTC.
+    // Returns when a day begins, in seconds since 1970. Day 0 begins with the first launch, all other days
+    // begin at midnight UTC.
     static int _getTimeStamp(int64_t day) {
         const int launch = kept().getFirstLaunchSec();
         if (day == 0) return launch;
@@ -160,9 +160,9 @@ private:
     float ratio;
 };
 
-// Holds when `condition` holds, and then also changes counters. If `active` holds, too, the worth of the
-// backup counter replaces the worth that waits to be sent. If not, the worth that waits to be sent is
-// subtracted from the backup counter.
+// Holds when `condition` holds. Then it also changes counters. If `active` holds, the worth of the backup
+// counter replaces the worth that waits to be sent. Otherwise the worth that waits to be sent is subtracted
+// from the backup counter.
 class AWECReplenishWorth : public AWESingleCondition {
 public:
     explicit AWECReplenishWorth(const Members& members)

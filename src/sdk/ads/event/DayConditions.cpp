@@ -97,8 +97,8 @@ private:
     AdWorthEventDataUtils::Minutes minutes;
 };
 
-// Holds when the player has played long enough on at least one day of a table. For each day the table names
-// the time that is enough, as a part of the play time on day 1.
+// Holds when the player has played long enough on at least one day of a table. The table names the time for
+// each day as a part of the play time on day 1.
 class AWECDay1PlayTimeRatio : public AWESingleCondition {
 public:
     explicit AWECDay1PlayTimeRatio(const Members& members)
@@ -141,8 +141,8 @@ private:
     std::optional<bool> settled;
 };
 
-// Limits how often the event is sent on certain days. What was sent before the first check of a day does not
-// count.
+// Holds until the event was sent as often as the table allows for the day. Always holds on days that the
+// table lacks. What was sent before the first check of a day does not count.
 class AWECDaySendLimit : public AWESingleCondition {
 public:
     explicit AWECDaySendLimit(const Members& members)

@@ -11,7 +11,7 @@ namespace ad::event {
 
 namespace {
 
-// The queue is stored in three lists of equal length.
+// The keys of the three lists in which the queue is stored. All three lists have the same length.
 constexpr char indexKey[] = "eventIndexVectorSaveKey_list";
 constexpr char valueKey[] = "eventSendWorthFloatSaveKey_list";
 constexpr char nameKey[] = "eventCustomEventName_list";

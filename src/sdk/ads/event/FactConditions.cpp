@@ -139,8 +139,8 @@ private:
     TimeType type;
 };
 
-// Holds when an event was sent, if "value" is true, or when it was never sent, if "value" is false or
-// missing. "idx" or "name" chooses the event. Without them, the event that is being checked counts.
+// Holds when an event was sent before. If "value" is false or missing, holds when the event was never sent.
+// "idx" or "name" chooses the event. Without them, the event that is being checked counts.
 class AWECHasBeenSent : public AWESingleCondition {
 public:
     explicit AWECHasBeenSent(const Members& members)

@@ -30,7 +30,8 @@ Number readNumber(const char* name, Number absent, const Members& members) {
     }
 }
 
-// Compares a figure with "value". The setting "relp" says how, such as "GE" for at least.
+// Compares a figure with "value". The setting "relp" names the comparison: "GE", for example, means that the
+// figure must be at least as high.
 template <class Number>
 class Comparison : public AWESingleCondition {
 protected:

@@ -23,7 +23,7 @@ public:
         constexpr size_t longestName = 500;
         try {
             return regex && text.size() <= longestName && std::regex_match(text, *regex);
-        } catch (const std::regex_error&) {  // the search would take too long
+        } catch (const std::regex_error&) {  // the library gave up, because the search took too long
             return false;
         }
     }

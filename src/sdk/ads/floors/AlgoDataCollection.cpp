@@ -11,11 +11,12 @@ namespace {
 constexpr float _maxPrice = 100;
 constexpr int mostLayers = 16;
 
-// How many positions a ladder may go above the highest one that ever loaded an ad.
+// A ladder may go this many positions above the highest position that ever loaded an ad.
 constexpr int reach = 5;
 
-// Returns the shares of unfilled requests that belong to the prices of a row: 0, 0.1, 0.2 and so on. The last
-// share lies beyond 1, because some requests are worth more than the highest price of the table.
+// Returns which share of the requests goes unfilled at each price of a row: 0 at the first price, and 0.1
+// more at each following price. The last share lies beyond 1, because some requests are worth more than the
+// highest price of the table.
 std::vector<double> makeLevels() {
     std::vector<double> levels;
     for (double level = 0; level < 1.1; level += 0.1) levels.push_back(level);

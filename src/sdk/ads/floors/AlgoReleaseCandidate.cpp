@@ -96,8 +96,8 @@ void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
     std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
-    // Newer versions of the library end the program when the text is empty. All versions refuse a blank with
-    // an error.
+    // An empty text would make newer versions of the library end the program. A blank makes all versions
+    // report an error.
     if (fileContent.empty()) fileContent = " ";
     const auto expectWhole = [&name](const std::string& model) {
         if (isModelWhole(model)) return;
@@ -148,8 +148,8 @@ std::vector<int> AlgoReleaseCandidate::findLadder(const std::vector<double>& fea
     return ladder;
 }
 
-// Asks the model how likely a request is filled at each price. The lowest price gets the answer for the
-// second lowest.
+// Asks the model how likely a request is filled at each price. For the lowest price, takes the model's answer
+// for the second lowest.
 void AlgoReleaseCandidate::_predict(const std::vector<double>& known) {
     setFeatures(std::log(_ecpmAvg), known);
     _featureVector.push_back(pricing().isUserAllowATT() ? 1 : 0);
@@ -176,8 +176,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// Drops predictions that cannot be true: a request at a higher price is never filled more often than one at a
-// lower price. A position is dropped when the model expects more for it than for the position below.
+// Drops predictions that cannot be true. A higher price never makes it likelier that a request is filled.
+// Where the model says so, the position with the higher price is dropped.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();

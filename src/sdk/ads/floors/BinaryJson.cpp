@@ -67,7 +67,8 @@ private:
     Json readArray(int depth) {
         Json::array items;
         const char kind = skip('$') ? take<char>() : '\0';
-        // These values take no bytes of their own, so a short text could ask for a huge number of them.
+        // Items of these types (true, false and null) take no bytes of their own, so a short text could ask
+        // for a huge number of them.
         if (kind == 'T' || kind == 'F' || kind == 'Z') throw std::runtime_error("no bytes");
         if (!skip('#')) {
             while (!skip(']')) items.push_back(readValue(depth + 1));

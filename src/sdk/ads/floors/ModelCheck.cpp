@@ -16,8 +16,8 @@ namespace {
 // depth six has 14 million. The check needs up to 40 bytes of memory for each byte of the model.
 constexpr size_t mostBytes = 20 << 20;
 
-// How many features a model may have at most, and how many results. The library takes memory for each of them
-// at every prediction.
+// The most features that a model may have, and also the most results. The library takes memory for each of
+// them at every prediction.
 constexpr int widest = 1000;
 
 int number(const json11::Json& digits) {
@@ -47,7 +47,7 @@ bool isTreeWhole(const json11::Json& tree, int features) {
     const std::vector<int> left = numbers("left_children"), right = numbers("right_children"),
                            parents = numbers("parents"), asked = numbers("split_indices");
     const size_t count = parents.size();
-    const json11::Json& types = tree["split_type"];  // older models do not have this member
+    const json11::Json& types = tree["split_type"];  // null in older models, which do not have this member
     if (!types.is_null() && types.array_items().size() != count) return false;
     if (!tree["categories_nodes"].array_items().empty()) return false;
     if (const int answers = number(tree["tree_param"]["size_leaf_vector"]); answers < 0 || answers > 1)

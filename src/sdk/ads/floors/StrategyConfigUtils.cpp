@@ -94,7 +94,7 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
     return only;
 }
 
-// Lets downloaded files be found before those that came with the app.
+// Adds a search path, so that downloaded files are found before those that came with the app.
 StrategyConfigUtils::StrategyConfigUtils()
     : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();

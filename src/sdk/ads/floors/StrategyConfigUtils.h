@@ -76,7 +76,7 @@ public:
     void onResume();  // begins a new session after half an hour in the background
 
     std::atomic<int> _sessionNum;  // sessions since the installation; each start of the program begins one
-    bool _isNewSession = false;    // the present session is not the first since the program started
+    bool _isNewSession = false;    // a new session has begun since the program started
 
 private:
     void readPrices();

@@ -181,8 +181,8 @@ void AdPreloader::doAuction() const {
     _auction->doAuction();
 }
 
-// Tells whether a bidder of "admob" is asked for prices. Bidders whose price the bidding server names do not
-// count, because they are not asked here.
+// Tells whether this object asks a bidder of "admob" for prices. It does not ask bidders whose price the
+// bidding server names.
 bool AdPreloader::_isHasAdmobBid() const {
     const auto found = _bidders.find(both);
     return found != _bidders.end() &&
@@ -250,7 +250,8 @@ void AdPreloaderAdmob::_prepareAuction() {
     if (isComplete) _auction->doAuction();
 }
 
-// Tells whether at least one bidder of the network has answered. Also true for a network without bidders.
+// Returns false while all bidders of the network are still being asked for their prices. Returns true for a
+// network without bidders.
 bool AdPreloaderAdmob::_isBidRequestPriceCompleted(const std::string& platform) const {
     const auto found = _bidders.find(platform);
     return found == _bidders.end() ||

@@ -32,7 +32,8 @@ public:
     void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
     void sendOnPauseEvent() const { sendFlow("OnPause"); }
 
-    bool isPoolPreloadFinished(const std::string& name) const;  // false while this pool is loading
+    // Tells whether the pool is not loading ads at present. Also true for an unknown pool.
+    bool isPoolPreloadFinished(const std::string& name) const;
 
     // Returns the number of passes since the installation, of passes in this run, and of the player's
     // sessions, as in "12_3_7".
@@ -55,7 +56,8 @@ protected:
     virtual void _prepareAuction();
 
     void _updatePreloadIdx();
-    bool preloadPools(bool exceptAdmob);  // loads the pools; returns whether one is loading
+    // Starts to load the pools; returns whether at least one pool is loading.
+    bool preloadPools(bool exceptAdmob);
     void _requestPriceAll();
     void doAuction() const;  // holds the auction, and reports how long the bidders took
 

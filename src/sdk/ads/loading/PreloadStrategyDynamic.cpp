@@ -78,7 +78,8 @@ void PreloadStrategyDynamic::start(float price) {
         {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
          static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
          static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)});
-    // The algorithm may choose prices for which the pool has no unit.
+    // Removes positions for which the pool has no unit, or whose unit is left out. The algorithm may choose
+    // such positions.
     std::erase_if(_preloadFloors, [this](int index) {
         return index < 0 || std::cmp_greater_equal(index, _adKeys.size()) ||
                std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;

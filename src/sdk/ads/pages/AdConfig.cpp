@@ -110,7 +110,8 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
     for (const char* key : {"mediation", "file_path", "use_dy_pricing"}) {
         if (entry.count(key) == 0) return false;
     }
-    // The cloud sends the same settings to all versions of the app. This version may not have the file.
+    // Ignores settings that name a file which this version of the app does not have. The cloud sends the same
+    // settings to all versions.
     if (!engine::FileUtils::getInstance()->fileExists(entry.at("file_path").string_value())) return false;
     mediation = {entry.at("mediation").string_value(), entry.at("file_path").string_value(),
                  entry.at("use_dy_pricing").bool_value()};

@@ -50,8 +50,9 @@ private:
 
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
-    inline static bool _privacyBannerChecked = false;    // the player has answered or need not be asked
-    inline static bool _privacyBannerAutoShown = false;  // it was decided whether to ask for consent
+    inline static bool _privacyBannerChecked = false;  // the player has answered or need not be asked
+    // It is settled whether the player is asked for consent.
+    inline static bool _privacyBannerAutoShown = false;
 };
 
 }  // namespace ad

@@ -47,10 +47,12 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
-    // Some ads close without having opened. A click on the previous ad must not count for such an ad.
+    // Forgets the click on the previous ad. Otherwise that click would count for this ad if it closes without
+    // having opened.
     KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
-        // The network has not shown this ad, and would not show it next time either.
+        // An ad that is still ready now was not shown by its network. The network would not show it next time
+        // either, so the ad expires.
         if (_askedUnit->isReady()) _askedUnit->expire();
         AdConditionGameResume::shared()->_adOnScreen = false;
         AdUtils::shared()->getBannerAdUtils()->_setShow();

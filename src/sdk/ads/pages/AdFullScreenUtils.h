@@ -12,8 +12,9 @@ public:
     void init(const json11::Json& section) { readSection(section, _pages); }
 
     float getMaxReadyPrice(const std::string& page) const;  // the price of the best ready ad, or 0
-    std::string getCurrentShowingPageName() const;          // the last ad's page; "Unknown" before the first
-    bool isShowing() const { return _isShowing; }           // true from the request of an ad until its end
+    // The page of the last ad of this show type; "Unknown" before the first ad.
+    std::string getCurrentShowingPageName() const;
+    bool isShowing() const { return _isShowing; }  // true from the request of an ad until its end
 
 protected:
     using AdShowUtils::AdShowUtils;

@@ -18,7 +18,7 @@ public:
     bool isReady() const;
 
     // Returns the bidder with the highest price among those with a loaded ad. If no bidder has an ad, returns
-    // the loaded unit with the highest price. Returns nothing if the ad rules demand a higher price.
+    // the loaded unit with the highest price, or nothing if the ad rules demand a higher price than this.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

@@ -109,8 +109,8 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
     return nearest;
 }
 
-// Starts the ads. When prices follow the market, the first run of the game first waits for the settings from
-// the cloud.
+// Starts the ads. If prices follow the market, the first run of the game waits for the settings from the
+// cloud before that.
 void AdUtils::init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;
@@ -139,7 +139,7 @@ void AdUtils::initAdUitls() {
     AdConfig::reloadAdConfig();
     KestroServerConfig::getInstance()->reloadConfig();
     AdWorthUtils::getInstance()->refreshOnAdStrategyChanged();
-    rememberUnits();  // also called at the launch, but the configuration may have changed since
+    rememberUnits();  // called again, because the configuration may have changed since the launch
     if (!readConfig(KestroServerConfig::getInstance()->getJsonServerConfig())) return;
     AdServerBidPreloader::getInstance()->startRequest();
     if (AdConfig::_isDynamic) pricing().dropConfigCache();

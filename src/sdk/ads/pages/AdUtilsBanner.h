@@ -17,7 +17,7 @@ public:
     virtual void visibleHide();  // called by the game: hides the banner
     void _setShow();             // called when a full-screen ad has gone: the banner may be seen again
     void _setHide();             // called when a full-screen ad comes: hides the banner
-    // False while the game or a full-screen ad hides the banner.
+    // Tells whether the banner may be seen now: neither the game nor a full-screen ad hides it.
     virtual bool isBannerVisible() const { return _isVisible && _isShowAllowed; }
 
     virtual void onLevelStartCheckIsShowOnlyInLevelReady();

@@ -18,7 +18,8 @@ namespace ad {
 
 namespace {
 
-// Returns false for a network whose ads would stop the music that another app is playing.
+// Tells whether ads of this network may be used now. Ads of "ironsource" may not be used while another app
+// plays music, because they would stop the music.
 bool _isPlatformActive(const std::string& name) {
     return name != "ironsource" || !KestroPlatform::getInstance()->is3rdAppMusicPlaying();
 }

@@ -80,7 +80,7 @@ void AdRule::init() {
         groups.push_back(std::make_shared<AdRuleGroup>(group));
     }
 
-    // The pool is read first, because the sets of rules need it.
+    // The pool of ads is read before the sets of rules, because these sets need the pool.
     const Json& global = config["global_config"];
     QXASSERT(global.is_object(), "【ADRule】配置文件缺少global_config字段");
     QXASSERT(global["bidding_pool"].is_array(), "【ADRule】配置文件bidding_pool字段错误");

@@ -43,7 +43,8 @@ public:
 
     void updateGroup();  // finds the player's group: the first whose condition holds
 
-    // ---- Answers. Without rules they are 0 and false. Prices are money for 1000 shows.
+    // ---- Answers of the rules. Without rules, prices are 0 and all other answers are false or empty. Prices
+    // are money for 1000 shows.
 
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
     // Like `getBoundPrice`, but never below `AdWorthUtils::getBidderDefaultEcpm`.

@@ -52,8 +52,8 @@ private:
     ActiveDayTable bounds;
 };
 
-// Chooses the player's first `count` shows of one type. The lowest price for an ad is calculated from the
-// prices of these shows. For an unknown type this price is 0.
+// The setting of a rule that looks at the player's first `count` shows of one type. The rule calculates the
+// lowest price for an ad from the prices of these shows. For an unknown type this price is 0.
 struct FirstShows {
     FirstShows(const json11::Json& config, const char* owner);
 
@@ -61,7 +61,7 @@ struct FirstShows {
     int count;
 };
 
-// The highest price among the player's first shows, multiplied by a ratio.
+// Demands the highest price among the player's first shows, multiplied by a ratio.
 class AdPreMaxShowPriceFixBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdPreMaxShowPriceFixBoundPrice(const json11::Json& config);
@@ -72,7 +72,8 @@ private:
     float ratio;
 };
 
-// The average price of today's first shows, multiplied by a ratio that depends on the player's active days.
+// Demands the average price of today's first shows, multiplied by a ratio that depends on the player's active
+// days.
 class AdActiveDayRatioBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdActiveDayRatioBoundPrice(const json11::Json& config);

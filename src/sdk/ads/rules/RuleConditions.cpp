@@ -103,7 +103,8 @@ using ConditionLaunchTimeInterval =
 using ConditionPlayTimeSec = FigureCondition<getPlayTime>;
 using ConditionTotalLoginCount = FigureCondition<[] { return user().getLoginGameNum(); }>;
 
-// Holds when the player has never updated the app or, with a `value` of false, when he has.
+// Holds when the player has never updated the app. With a `value` of false, holds when the player has updated
+// it.
 class ConditionIsNewUser : public Condition {
 public:
     ConditionIsNewUser(const Json& leaf, const char* owner) : value(leaf["value"].bool_value()) {

@@ -12,8 +12,9 @@ namespace {
 
 using Unit = const AdIdInfo*;
 
-// Where the levels begin when units are sorted from dear to cheap. For n units, entry n has the positions of
-// the first unit of the middle level and of the low level. Units after the 20th have no level.
+// Where the levels begin when units are sorted from dear to cheap. Entry n is for n units: it has the
+// positions of the first unit of the middle level and of the first unit of the low level. Units after the
+// 20th have no level.
 constexpr struct {
     size_t middle, low;
 } levelStarts[] = {{0, 0}, {0, 1},  {0, 1},  {1, 2},  {1, 2},  {2, 4},  {2, 4},

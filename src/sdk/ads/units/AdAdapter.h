@@ -47,8 +47,9 @@ public:
 
     virtual bool isCanLoad();
     virtual bool isReady();
-    virtual bool isExpired();  // true from 20 minutes after the ad was loaded, or after `expire`
-    void expire();             // marks the loaded ad as expired, however old it is, and tells the listener
+    // Tells whether the loaded ad has expired. Ads expire after 20 minutes, or when `expire` is called.
+    virtual bool isExpired();
+    void expire();  // marks the loaded ad as expired, however old it is, and tells the listener
     virtual void preload() { preload(nullptr); }
     // Asks the network for an ad. Loading fails when there is no answer within 45 seconds. If `listener` is
     // null, the earlier listener stays.

@@ -44,7 +44,7 @@ public:
     void doAuction();
 
     void onAdBidderPreloadFinish() override;
-    void onAdPoolPreloadFinish();  // called when the pools have loaded what they can
+    void onAdPoolPreloadFinish();  // called when all pools have finished loading
 
     static void sortPrice(std::vector<AdBiddable>& biddables);  // sorts by price, the highest first
     static std::vector<AdBiddable> poolsToBiddables(const AdPools& pools, bool onlyReady);

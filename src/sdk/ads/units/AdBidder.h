@@ -51,9 +51,10 @@ public:
     virtual void notifyWin();
     virtual void notifyLoss();
     virtual void notifyShow() {}
-    // Loads the ad of the bid that has won. The listener is told when it has loaded or failed.
+    // Loads the ad of the bid that has won. The listener is told when the ad has loaded or failed.
     virtual void preloadAd(AdPreloadListener* listener);
-    virtual float getConvertedPrice() const { return _realPrice; }  // the price as auctions compare it
+    // The price by which auctions compare this bidder with others.
+    virtual float getConvertedPrice() const { return _realPrice; }
 
     void showAd(AdIntersitialShowListener* listener);
     void showVideo(AdVideoShowListener* listener);

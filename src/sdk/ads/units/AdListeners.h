@@ -16,7 +16,8 @@ public:
     virtual void onLoadTimeout(AdAdapter* /*unit*/) {}
     virtual void onLoadFail(AdAdapter* /*unit*/) {}
     virtual void onExpired(AdAdapter* /*unit*/) {}
-    virtual void onAdBidderPreloadFinish() {}  // the winner of an auction has loaded its ad or failed
+    // Called when the winner of an auction has loaded its ad or failed to do so.
+    virtual void onAdBidderPreloadFinish() {}
 };
 
 class AdIntersitialShowListener {

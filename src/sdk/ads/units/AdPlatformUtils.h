@@ -21,13 +21,14 @@ public:
     static void preload(const std::string& adId, const std::string& identifier);
     static void bidQueryPrice(const std::string& adId);
 
-    // ---- Bids.
+    // ---- Bids of the networks.
 
     static void bidNotifyWin(const std::string& adId, float price);
     static void bidNotifyLoss(const std::string& adId, float price);
-    // Tells the network that its answer is no longer needed.
+    // Tells the network that nobody waits for its price or its ad any more.
     static void destructCallback(const std::string& adId);
-    static void notifyAddRequestTiming(const std::string& adId, AdShowType showType);  // asks for a bid token
+    // Asks for the token that the bidding server needs for this unit.
+    static void notifyAddRequestTiming(const std::string& adId, AdShowType showType);
 
     // ---- Shows.
 

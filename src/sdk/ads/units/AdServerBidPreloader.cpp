@@ -112,7 +112,8 @@ void AdServerBidPreloader::nativeOnGotQueryInfoFailed(const std::string& adId) {
     if (AdServerBidder* const bidder = _serverBidders.at(adId)) bidder->getServerBidTokenFailed();
 }
 
-// Adds what a bidder tells the server. Sends the request as soon as no bidder waits for its token any more.
+// Adds the data of a bidder's unit to the next request. Sends this request as soon as no bidder waits for its
+// token any more.
 void AdServerBidPreloader::addPointToArray(const std::string& network, const AdServerBidder::Point& point) {
     const bool isKnown = network == "admob" || network == "facebook" || network == "amazon";
     if (isKnown && !point.empty()) points[network].push_back(point);

@@ -30,7 +30,8 @@ public:
     void nativeOnGotQueryInfo(const std::string& adId, const std::string& info);
     void nativeOnGotQueryInfoFailed(const std::string& adId);
 
-    // Adds what a bidder tells the server. When no other bidder still waits for its token, sends the request.
+    // Adds the data of a bidder's unit to the next request. Sends this request as soon as no bidder waits for
+    // its token any more.
     void addPointToArray(const std::string& network, const AdServerBidder::Point& point);
 
     std::string _buyerUid;  // the token that all units of Facebook share
@@ -60,9 +61,9 @@ private:
 
     std::map<std::string, json11::Json::array> points;  // what the next request tells of each network's units
     engine::RefMap<std::string, AdServerBidder*> _serverBidders;  // the bidders by their ad ids
-    int _requestIdx;                                              // requests in all runs
-    int _processRequestIdx = 0;                                   // requests in this run
-    float _retryInterval = 0;                                     // seconds until the next try
+    int _requestIdx;             // number of requests to the bidding server since the installation
+    int _processRequestIdx = 0;  // number of requests to the bidding server in this run
+    float _retryInterval = 0;    // seconds until a failed request is sent again
     bool _isRequesting = false;
     std::array<int, 3> _requestNums{};  // requests since an ad was last shown or failed to show, by show type
 };

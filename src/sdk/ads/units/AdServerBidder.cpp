@@ -26,8 +26,8 @@ void AdServerBidder::preloadAd(AdPreloadListener* listener) {
     _adapter->preload(this, _adm);
 }
 
-// Tells whether a new token may be asked for. It may not while the bidder still has a price, an ad or a token
-// to use, or waits for one of them.
+// Tells whether a new token may be asked for. Returns false while the bidder still has a token, a price or an
+// ad to use, or waits for one of these.
 bool AdServerBidder::_isCanGetToken() const {
     switch (_state) {
         case AdBidderState::PRICE_READY:
@@ -59,7 +59,8 @@ void AdServerBidder::endTokenRequest() {
     engine::scheduler().unschedule(&AdServerBidder::tokenTimeOutCheckCallback, this);
 }
 
-// Ignores a token that comes too late, because the request has been sent without it.
+// Takes the token that the network has made for this bidder. Ignores a token that comes too late, because the
+// request to the bidding server has been sent without it.
 void AdServerBidder::gotServerBidToken(const std::string& token) {
     if (!_tokenPending) return;
     endTokenRequest();

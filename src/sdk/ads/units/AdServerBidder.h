@@ -23,7 +23,8 @@ inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
 // A bidder that gets its prices from the bidding server. Main thread only.
 class AdServerBidder : public AdBidder {
 public:
-    // What the bidding server needs to know of a unit. Empty when there is no token.
+    // What the bidding server is told of a unit, or what the server answers about the unit. Empty when the
+    // unit has no token.
     using Point = json11::Json::object;
     using TokenCallback = engine::Handler<void(const std::string& network, Point& point)>;
 
@@ -64,7 +65,7 @@ protected:
     void _sendTestFirebaseEventAuctionWin() const;
 
     RequestTiming _requestTiming = RequestTiming::Start;
-    std::string _adm;  // the ad that came with the last bid that has won
+    std::string _adm;  // the ad itself, as the bidding server sent it with the last bid that has won
     std::string _notifyWinUrl;
     std::string _notifyLossUrl;
     TokenCallback _tokenCallback;

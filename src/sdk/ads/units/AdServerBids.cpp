@@ -109,8 +109,9 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Waits a moment, so that all bidders have joined the collection. Then gives the unit the token that all
-// units of Facebook share or, if there is no such token yet, asks the Java side for it.
+// Gives the unit the token that all units of Facebook share. If there is no such token yet, asks the Java
+// side for it. Waits a moment before that: otherwise the request could be sent before all bidders were asked
+// for their tokens.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

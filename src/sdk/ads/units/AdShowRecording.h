@@ -32,7 +32,8 @@ public:
 
 private:
     void onAdShowDelayRecordTimer(float seconds);
-    void _recordTheAdShow(float price);  // counts the show; a price of 0 or less is unknown
+    // Counts the show. With a price of 0 or less, takes the price that the bidder or the tables name.
+    void _recordTheAdShow(float price);
 
     const std::string _adId;
     const AdType _adType;

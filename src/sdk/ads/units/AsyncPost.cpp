@@ -13,11 +13,12 @@ constexpr int connectTimeout = 30;   // seconds that connecting may take
 constexpr int transferTimeout = 10;  // seconds to wait until more data can be sent or has come
 
 httplib::Result post(const std::string& host, const std::string& path, const std::string& body) {
-    // Without a host the library would ask this device.
+    // An empty host is refused here, because the library would send the request to this device.
     if (host.empty()) return {nullptr, httplib::Error::Connection};
     try {
         httplib::Client client(addressOn(host, ""));
-        // The client is not valid when the port is impossible. Older versions of the library throw instead.
+        // The client is not valid when the port's number is impossible. Older versions of the library throw
+        // an exception instead.
         if (!client.is_valid()) return {nullptr, httplib::Error::Connection};
         client.set_connection_timeout(connectTimeout);
         client.set_read_timeout(transferTimeout);

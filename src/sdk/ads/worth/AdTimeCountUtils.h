@@ -29,8 +29,8 @@ public:
 
     // Call this when a banner is shown. `isShown` tells whether the banner comes from Facebook.
     void setFacebookShowTime(bool isShown);
-    // Returns the seconds since the last banner was shown, or 9999999 if that banner did not come from
-    // Facebook.
+    // Returns the seconds of play since the last banner was shown, or 9999999 if that banner did not come
+    // from Facebook.
     int getFacebookShowTime() const;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace ad {
 
-// The log of what ads earn. It only stores the player's last country.
+// Stores the player's country whenever it is found.
 struct AdWorthLogSender {
     static void onAdWorthCountryGot(const std::string& country);
 };

@@ -44,7 +44,7 @@ public:
     // Returns the price of the last bid for the ad. If the ad has no bidder, returns its price in the tables.
     float getEcpmForAdKey(const std::string& adKey) const;
     std::optional<float> getTablePrice(const std::string& adKey) const;
-    // Sets the price in the tables, also for the next runs.
+    // Changes the ad's price in the tables. The new price is stored for later runs.
     void setEcpmForAdKey(const std::string& adKey, float ecpm);
     const AdBid* getBid(const std::string& adKey) const;  // the last bid for the ad; null without a bidder
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
