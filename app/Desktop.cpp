@@ -95,7 +95,7 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// If the window has lost its picture, draws it anew: the game, or the ad that covers the game. Called while
+// Draws the game, or the ad that covers the game, once more if the window has lost its picture. Called while
 // no frames run.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
@@ -116,8 +116,8 @@ void Desktop::followWorld() {
     FullScreenAd::follow();
 }
 
-// Waits until the next frame is due. Frames follow each other in the director's interval, however long each
-// of them takes.
+// Waits until the next frame is due. Frames begin at the director's interval, unless one of them takes longer
+// than that.
 void Desktop::keepPace() {
     const std::chrono::duration<double> interval(Director::getInstance()->getAnimationInterval());
     next_ += std::chrono::duration_cast<Clock::duration>(interval);

@@ -31,8 +31,8 @@ using MonotonicClock = std::chrono::steady_clock;
 
 namespace {
 
-// Makes this folder the one for the game's data. Static objects of the game may have asked for the folder
-// before `main`, so the program starts again.
+// Makes the game keep its data in `folder`. Static objects of the game may have asked for the data folder
+// before `main`, so the program starts itself again, with GAME_DATA set.
 void useDataFolder(const std::string& folder, char** arguments) {
     const std::string path = std::filesystem::absolute(folder);
     const char* present = std::getenv("GAME_DATA");

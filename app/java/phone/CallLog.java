@@ -10,7 +10,9 @@ import java.util.HexFormat;
  */
 final class CallLog {
     private static final int MOST_CALLS = 10_000;
-    /** Keeps the log of a long game small, for nobody reads it and some arguments are whole documents. */
+    /**
+     * The most characters that the log holds; older calls are dropped. Some arguments are whole documents.
+     */
     private static final int MOST_CHARACTERS = 4_000_000;
 
     private final ArrayDeque<String> calls = new ArrayDeque<>();

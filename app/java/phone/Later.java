@@ -3,7 +3,7 @@ package phone;
 import java.util.Comparator;
 import java.util.TreeSet;
 
-/** Answers that come later, by a clock that only `tick` moves. */
+/** Keeps answers until their time has come, and then runs them. Only `tick` moves the clock. */
 final class Later {
     /** Seconds by which an answer may come early: ten ticks of 0.1 add up to a little less than 1. */
     private static final double TOLERANCE = 1e-6;

@@ -26,7 +26,7 @@ import java.util.function.Consumer;
  * and its own name.
  */
 public final class Phone {
-    /** The answer to set for a method that is answered later, when that answer shall never come. */
+    /** When this is set as the answer of a method that answers later, the answer never comes. */
     public static final String SILENT = "silent";
 
     private static final int MOST_RECORDS = 10;
@@ -71,7 +71,7 @@ public final class Phone {
      */
     public static synchronized void set(String method, String answer) { answers.put(method, answer); }
 
-    /** Returns all calls since it was last asked, in the form that CallLog describes. */
+    /** Returns all calls since this function was last called, in the form that CallLog describes. */
     public static synchronized String calls() { return calls.take(); }
 
     /** Moves the clock on and runs the answers that are due, on the calling thread. */
@@ -166,8 +166,8 @@ public final class Phone {
     }
 
     /**
-     * Covers the game with a page of another app. Only a title and a text are shown, given as such or by
-     * their keys.
+     * Covers the game with a page of another app, which shows only a title and a text. Both may also be keys
+     * of texts.
      */
     public static void openPage(String title, String text) { page = title + "\n\n" + text; }
 

@@ -25,8 +25,8 @@ public final class Store {
     private Store() {}
 
     /**
-     * Opens the store in a folder. New values are kept in memory only when the folder's name is empty, when
-     * it cannot be used, or when another process uses it.
+     * Opens the store in a folder. New values are lost with the process if the folder's name is empty, if the
+     * folder cannot be used, or if another process uses it.
      */
     static Store open(String folder) {
         Store store = new Store();
@@ -94,7 +94,7 @@ public final class Store {
         if (!Files.exists(path)) return;
         String text = new String(Files.readAllBytes(path), StandardCharsets.UTF_8);
         int begin = 0, damaged = 0;
-        // A last line that has no end is left out: the process was killed while it wrote the line.
+        // Leaves out a last line without a line break: the process was killed while it wrote this line.
         for (int end; (end = text.indexOf('\n', begin)) >= 0; begin = end + 1) {
             String[] parts = text.substring(begin, end).split("\t", -1);
             if (parts.length == 2) {

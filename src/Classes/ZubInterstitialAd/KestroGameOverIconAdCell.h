@@ -9,7 +9,8 @@ public:
     // Makes a cell without an icon. Returns null when the cell's scene file cannot be read.
     static KestroGameOverIconAdCell* Layer();
 
-    void setContent(const std::string& iconFile);  // shows the icon; changes nothing when it cannot be read
+    // Shows the icon; changes nothing when the file cannot be read.
+    void setContent(const std::string& iconFile);
 
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
 

@@ -26,7 +26,7 @@ private:
     bool showNextIcon();
     void stopListening();
 
-    engine::ControlButton* btnOpen = nullptr;  // shows a picture; the layer itself takes the touches
+    engine::ControlButton* btnOpen = nullptr;  // only shows a picture: the layer itself takes the touches
     engine::Node* nodeIconAd = nullptr;        // the parent of the icon
     engine::RefPtr<engine::TouchListener> touchListener;
 };

@@ -216,7 +216,7 @@ ShapePlace CBoard::getPutTposOfShape(const engine::Node* shape, Vec2 worldPositi
     return {worldPosition, corner, cell, centre - corner, centre - toCorner};
 }
 
-// ---- Gravity.
+// ---- Gravity: entities slide over empty cells.
 
 CBoard::Slide CBoard::findFarthestPosition(Vec2 start, eDir dir, Vec2 stop) const {
     Vec2 current = start;

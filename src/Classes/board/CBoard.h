@@ -127,7 +127,7 @@ public:
     // `worldPosition`. (-1, -1) stands for the place where the shape is.
     ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
-    // ---- Gravity.
+    // ---- Gravity: entities slide over empty cells.
 
     struct Slide {
         engine::Vec2 farthest;
@@ -144,9 +144,9 @@ public:
     };
     Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
 
-    // Slides whole lines in the direction `slideDir`. Each line begins at the map's edge on the side
-    // `lineDir`. It slides as far as the entity in its first cell can, and stays if that cell is empty. The
-    // first line always stays, and no other line slides past it.
+    // Slides whole lines of entities in the direction `slideDir`. Each line begins at the map's edge on the
+    // side `lineDir`. The entity in a line's first cell decides how far the line slides; if this cell is
+    // empty, the line stays. The first line always stays, and no other line slides past it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.

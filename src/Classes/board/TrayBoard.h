@@ -109,17 +109,17 @@ public:
 protected:
     struct Hand {
         int slot = -1;   // the slot of the shape in the hand; -1: the hand is empty
-        int touch = -1;  // the id of the touch that holds the shape; -1: no finger does
-        // The last place of the finger on the screen. Not updated while the finger is ahead of a shape that
-        // is still being lifted.
+        int touch = -1;  // the id of the touch that holds the shape; -1: no finger holds the shape
+        // The last known place of the finger on the screen. A finger that drags before the shape is lifted
+        // does not change this place until then.
         engine::Vec2 finger{0, 0};
         engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
         engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
-        // The touch that began to drag the shape before the shape was lifted; null if none did. Once lifted,
-        // the shape catches up with the finger.
+        // Set when the finger drags the shape before the shape is lifted. Once lifted, the shape catches up
+        // with this touch.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {

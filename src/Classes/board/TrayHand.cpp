@@ -50,9 +50,9 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
     return shapeInHand() && !hand.ending && touch && touch->getId() == hand.touch;
 }
 
-// Moves the shape with the finger. A touch must first move by more than fingers tremble, since a mere tap
-// would otherwise drop the shape on the board above it. If the finger does so before the shape is lifted, the
-// shape catches up as soon as it is lifted.
+// Moves the shape with the finger. Small movements at the beginning are ignored, because fingers tremble, and
+// a mere tap would otherwise drop the shape on the board. A shape that is still being lifted catches up with
+// the finger as soon as it is up.
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
     if (!isHeldBy(touch)) return;
@@ -99,7 +99,7 @@ void TrayBoard::_shapeBeginMove(int slot) {
     assert(shape);
     shape->finishEntrance();
     shape->setShapeStatus(eShapeDragged, true);
-    // The shape may fit only since the last clear. Shapes in the tray are told of that later.
+    // The last clear may have made room for the shape. The shapes in the tray have not been told of that yet.
     if (!shape->getCanPut() && isCanPutOfPosArr(shape->getCells())) shape->setCanPut(true);
 }
 
@@ -170,8 +170,8 @@ std::shared_ptr<block3dSorbInfo> TrayBoard::findLanding(const TrayShape* shape, 
         block3dSorbInfo{getPutTposOfShape(shape, guided), shape->getCells(), true});
 }
 
-// Players who copy the guide's hand bring their finger to the outlined cells, while the shape hangs above the
-// finger. A finger is about as wide as a cell.
+// Returns whether the finger is within a cell's width of the cells that the guide outlines. Players who copy
+// the guide's hand bring their finger there, although the shape hangs above the finger.
 bool TrayBoard::isFingerOnGuidedCells(const TrayShape* shape) const {
     const Vec2 target = getNextShapeArmTpos();
     if (hand.touch == -1 || getNextShapeOpIdx() == -1 || !isShapeCanPutAt(shape->getCells(), target))
@@ -222,9 +222,10 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Moves the shape back to `before` if the finger only slipped as it left the screen. If the shape is far away
-// from `before`, the player has thrown it, and if it has hardly moved, nothing is done. After a mere tap
-// `before` is `nowhere`: the shape then returns to its slot, even if it has hardly moved.
+// Moves the shape back to `before` if the finger only slipped as it left the screen. A shape that is far away
+// from `before` was thrown there on purpose and stays. A shape that has hardly moved stays, too. After a mere
+// tap, `before` is `nowhere`: then the shape returns to its slot, unless it is far away from where the drag
+// began.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

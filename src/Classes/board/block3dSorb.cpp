@@ -6,8 +6,8 @@ using engine::Vec2;
 
 namespace {
 
-// A shape that does not fit where it is may fit nearby. These are the distances to the four places that are
-// tried, in points of the tray. Of equally near places the first is taken.
+// The steps from a shape to four places nearby, in points of the tray. These places are tried when the shape
+// does not fit where it is. If two of them are equally good, the first one is taken.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace

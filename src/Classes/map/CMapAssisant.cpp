@@ -100,8 +100,8 @@ struct BandPlace {
     float band, place;
 };
 // Finds the hexagon under a point. `along` and `across` are the point's distances from the map's top left, in
-// pixels: `along` in the direction from one band to the next, `across` in the other. `sizeAlong` and
-// `sizeAcross` are the size of a tile in these directions.
+// pixels: `along` in the direction from one band to the next, `across` in the direction of the bands.
+// `sizeAlong` and `sizeAcross` are the size of a tile in these directions.
 BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const int step = 3 * sizeAlong / 4;
     const int quarter = sizeAlong / 4;

@@ -56,8 +56,8 @@ public:
 
     engine::Vec2 tposAtTpos(engine::Vec2 cell, eDir dir) const;
 
-    // Returns the direction from a cell to its neighbour. For cells that are no neighbours it is eDirNone or
-    // UNKNOWN_DIR.
+    // Returns the direction from a cell to its neighbour, or eDirNone or UNKNOWN_DIR if the cells are no
+    // neighbours.
     eDir dirBetweenTpos(engine::Vec2 from, engine::Vec2 to) const;
     // Returns the direction from one point in pixels to another; note that `to` comes first.
     eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;

@@ -36,14 +36,15 @@ constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Every second column (or row) of hexagons is shifted by half a tile. So two of a hexagon's six sides,
-// `sides`, lead to cells of its own row (or column). The straight directions `steps` lead to the same two
-// cells.
+// Every second column (or row) of hexagons is shifted by half a tile. So a hexagon touches the two neighbours
+// in its own row (or column) with slanted sides. `sides` are the directions of these two sides, `steps` the
+// straight directions to the same neighbours.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];
 };
-// For hexagons in even columns (hexC1), odd columns (hexC2), even rows (hex2C1) and odd rows (hex2C2).
+// The sides and steps of hexagons in even columns (hexC1), odd columns (hexC2), even rows (hex2C1) and odd
+// rows (hex2C2).
 constexpr Stagger hexC1 = {{eDirDownLeft, eDirDownRight}, {eDirLeft, eDirRight}};
 constexpr Stagger hexC2 = {{eDirUpLeft, eDirUpRight}, {eDirLeft, eDirRight}};
 constexpr Stagger hex2C1 = {{eDirUpRight, eDirDownRight}, {eDirUp, eDirDown}};
@@ -123,7 +124,7 @@ eDir CMapAssisant::dirFromVector(const CVector& vector) const {
         case eMapHexCol:
             return deg2DirHex[degrees / 60];
         case eMapIso: {
-            // Diamonds count as squares that are turned by the slope of their sides.
+            // A diamond is treated as a square that is turned by the slope of the diamond's sides.
             const int slope =
                 static_cast<int>(degreesOf(static_cast<float>(tileW / 2), static_cast<float>(tileH / 2)));
             return squareDir((degrees + slope) % 360, eightDir);
@@ -170,7 +171,7 @@ eDir CMapAssisant::dirFromDistance(Vec2 distance) const {
         default:
             return eDirNone;
     }
-    float most = 0;  // the largest step in the table; the smallest is its negative
+    float most = 0;  // the largest coordinate in the table; the smallest one is -most
     for (const Vec2 entry : *table) most = std::max({most, entry.x, entry.y});
     const Vec2 steps(std::clamp(std::floor(distance.x / stepX), -most, most),
                      std::clamp(std::floor(distance.y / stepY), -most, most));

@@ -8,7 +8,7 @@
 
 #include "engine/base/Clock.h"
 
-// Shuffles a list. Lists of the same length get the same order within one second.
+// Shuffles a list. Within one second, all lists of the same length are shuffled in the same way.
 template <class T>
 void shuffleByTime(std::vector<T>& list) {
     std::minstd_rand random(static_cast<uint64_t>(engine::Clock::seconds()) % std::minstd_rand::modulus);

@@ -55,11 +55,11 @@ public final class NativeUtils {
     public static void createShareImg(String first, String second) {
         Phone.note("NativeUtils.createShareImg", first, second);
     }
-    /** Unlike for createSaveImg, the second text comes first. */
+    /** Takes the two texts in the opposite order to createSaveImg. */
     public static void createSaveMp4(String second, String first, int number) {
         Phone.note("NativeUtils.createSaveMp4", second, first, number);
     }
-    /** Unlike for createShareImg, the second text comes first. */
+    /** Takes the two texts in the opposite order to createShareImg. */
     public static void createShareMp4(String second, String first, int number) {
         Phone.note("NativeUtils.createShareMp4", second, first, number);
     }

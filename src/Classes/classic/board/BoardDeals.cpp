@@ -209,7 +209,7 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
     const Size size = shape->getContentSize(), window = Director::getInstance()->getWindowSize();
     const float scale = shape->getScale(), seconds = g_bCfg.shapeCreateTime;
     switch (logMode == eLogModeVsOpponent ? 3 : g_bCfg.shapeAppearType) {
-        case 0: {  // each shape comes from its own side
+        case 0: {  // the shapes come from the left, from below and from the right
             const Vec2 starts[] = {
                 {-size.width, home.y}, {home.x, -size.height}, {window.width + size.width, home.y}};
             shape->setPosition(starts[type]);

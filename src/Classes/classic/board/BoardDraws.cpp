@@ -86,7 +86,7 @@ void DealerBoard::createLvlSpecies() {
     speciesCount = std::min(layout.speciesCount + more, static_cast<int>(patterns.size()));
 }
 
-// ---- The shapes that pattern records name.
+// ---- Pattern records, and the shapes that they stand for.
 
 bool DealerBoard::isPattern(const std::vector<int>& record) const {
     if (record.size() < 2) return false;
@@ -192,7 +192,7 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
     return {-1, id};
 }
 
-// ---- Deals that can be played.
+// ---- Random deals that are tested before they are dealt.
 
 // Makes random deals until it finds one whose shapes can all be placed, and returns that deal. After a few
 // tries it returns the last deal as it is.
@@ -200,7 +200,8 @@ Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
         int solves = 0, eraseCount = 0, maxErase = 0;
-        // A deal with `candidates` was chosen by difficulty, from deals that can all be placed.
+        // If `candidates` is above 0, the deal was chosen from deals whose shapes can all be placed, and
+        // needs no test.
         const bool solvable =
             draw.candidates > 0 || beShapePatternsCanSolve(draw.deal, &solves, &eraseCount, &maxErase, 1);
         if (!solvable && tries < g_bCfg.dealSolveTries) continue;

@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports 1 if the sum of the five scores is in a range. The last of the five games may end twice: if the
-    // sum has left the range by the second time, reports 0.
+    // Reports 1 if the sum of the five scores is in a range. Otherwise reports nothing, unless an earlier end
+    // of the same game has reported 1: a 0 takes this back.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

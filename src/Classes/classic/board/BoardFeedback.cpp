@@ -101,8 +101,8 @@ bool BoardFeedback::countCombo(bool cleared) {
     return true;
 }
 
-// Returns the point, or one further inside if it is too near to the board's upper or lower edge. Texts about
-// the last clear may still be seen there.
+// Returns `worldPoint`, moved away from the board's upper or lower edge if it is too near. Texts about the
+// last clear may still be seen at these edges.
 Vec2 BoardFeedback::keepOffEdges(Vec2 worldPoint) const {
     constexpr float above = 115, below = 150;
     Node* const tiles = board->getGameLayer();
@@ -138,7 +138,7 @@ void BoardFeedback::showScore(int score, Vec2 worldPoint) {
     screen->playEraseTip();
     board->addScoreKernal(score);
     const auto run = makeRun<HalvoEffectRunParams6>(screen, comboAnchor);
-    constexpr float halfOfScore = 120;  // half the width of a score, which must not leave the screen
+    constexpr float halfOfScore = 120;  // half the width of the text with the score
     const float right = engine::Director::getInstance()->getWindowSize().width - halfOfScore;
     run->position = {std::clamp(worldPoint.x, halfOfScore, right), worldPoint.y};
     run->score = score;

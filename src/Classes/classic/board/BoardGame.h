@@ -17,8 +17,9 @@ struct BoardGame {
     bool over = false;           // whether no dealt shape fits on the board
     bool newRecord = false;      // whether the score is the best so far
     bool recordPraised = false;  // whether the player has seen the new record celebrated
-    // Number of placements, without the last one before each deal of the dealing layer. Placements that
-    // follow each other before the board checks for the end of the game count as one.
+    // Number of placements, as reports tell it. The last placement before a deal of the dealing layer does
+    // not count. Quick placements count as one if the board has not checked for the end of the game between
+    // them.
     int step = 0;
     int wave = 0;        // deals so far
     int combo = 0;       // placements in a row that cleared lines
@@ -42,7 +43,8 @@ struct HighScore {
     int score = 0;
     double time = 0;      // when the score was reached, in seconds since 1970
     double playTime = 0;  // seconds played since the score was reached
-    int level = 1;        // the level that the score has reached or, when read from the store, the next one
+    // The level that the score has reached; one more when the score was read from the store.
+    int level = 1;
 };
 
 // What the last placement did.

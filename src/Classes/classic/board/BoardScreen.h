@@ -22,7 +22,7 @@ public:
     // ---- The dealing layer.
 
     virtual BlockShapeSystem* getShapeSystem() = 0;
-    // Asks the dealing layer for new shapes, unless the board still has some. The answer goes to
+    // Asks the dealing layer for new shapes, unless the tray still holds a shape. The answer goes to
     // CVexaBoard::onDealAnswer of the board that asked.
     virtual void requestShapeRefreshFromStrategy(bool relive) = 0;
     virtual void shapeSystemMsgLevelBegin() = 0;

@@ -131,7 +131,7 @@ void CVexaBoard::loadHighScore() {
     } else {
         high.score = readUpTo(stored, mostScore);
     }
-    high.score = std::max(high.score, game.score);  // the game that is resumed may have a better score
+    high.score = std::max(high.score, game.score);  // the resumed game may have beaten the stored score
     high.level = getHighLvlFromHighScore();
 }
 

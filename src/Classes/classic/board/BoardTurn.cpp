@@ -1,4 +1,5 @@
-// A turn: a shape lands, full lines clear, the score grows, and new shapes or the end of the game come.
+// What happens in a turn: a shape lands, full lines are cleared, the score grows, and new shapes are dealt or
+// the game ends.
 
 #include <algorithm>
 #include <cmath>
@@ -173,7 +174,8 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
 }
 
 // Removes the tiles of the full lines: first those of the placed shape, then their neighbours, and so on to
-// the ends of the lines. Returns the seconds until the last tile begins to leave.
+// the ends of the lines. Returns the seconds until the last tile begins to leave: 0 for players of group 19,
+// whose tiles leave at once.
 float CVexaBoard::removeLines(const FullLines& full, float baseDelay) {
     float last = 0;
     for (const EraseObj& line : full.lines) {
@@ -206,8 +208,8 @@ void CVexaBoard::countClear(int lines) {
 
 // ---- Score.
 
-// Adds points to the score. The game's level rises by one at most, even when the score is enough for more. It
-// rises again with the next points.
+// Adds points to the score. The game's level rises by one at most, even when the score is enough for more.
+// The next points raise the level again.
 void CVexaBoard::addScoreKernal(int add) {
     game.score += add;
     if (game.score > game.armScore) {
@@ -257,8 +259,8 @@ float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     label->setScale(0);
     flyLayer->addChild(label);
 
-    // The label first moves away from its target, by a tenth of the way. It starts so far from the screen's
-    // edges that it stays on the screen meanwhile.
+    // The label first moves away from its target, by a tenth of the way. So it starts at some distance from
+    // the screen's edges, and does not leave the screen.
     const Vec2 target = qj::node::posAtNode(layer()->getMember("lbCurScore"), {0.5f, 0.5f}, true);
     const float half = label->getContentSize().width / 2;
     const float width = Director::getInstance()->getWindowSize().width;

@@ -40,7 +40,7 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     Node* const container = layer()->getMember(isOpponent ? "lyVsBoard" : "lyBoard");
     layout.containerSz = container->getContentSize();
     initWithMapCfg(layout);
-    // The last argument is false because `leaveScreen` empties the layer.
+    // `cleanOnDestroy` is false, because `leaveScreen` empties the container.
     setGameLayer(container, false, false);
     boardScale = autoScaleGameLayer(1, 0);
     initTray(screen, layer()->getMember(isOpponent ? "lnVsShape" : "lnShape"), layout.shapeCount,
@@ -163,8 +163,8 @@ void CVexaBoard::startNewGame() {
 
 void CVexaBoard::startDealing() {
     if (useShapeSystem) screen->shapeSystemMsgLevelBegin();
-    // Deals shapes if the tray is empty. A stored game may still wait for the shapes of a watched video. If
-    // the tray is not empty, its shapes may fit nowhere.
+    // Deals shapes if the tray is empty. `justVideoLooked` tells that a stored game still waits for the
+    // shapes of a watched video. If the tray holds shapes, but none of them fits, the game ends.
     if (!refreshShapesIfNeeded(game.justVideoLooked != 0, {})) endIfNoneFits();
 }
 
@@ -172,7 +172,7 @@ void CVexaBoard::onLvlBegin() {
     onEvent_startLevel(g_group, playerLevel, "");
 }
 
-// ---- Names in the stores, and in reports.
+// ---- Names under which a game is stored and reported.
 
 std::string CVexaBoard::getGameProfileKey() const {
     return g_bCfg.gameSaveKeyStem + "_block" + g_data->getBoardTypeName(boardType) + "_mode" +

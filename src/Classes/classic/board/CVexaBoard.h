@@ -43,7 +43,7 @@ public:
     int getBoardTileTotal() const;
     int getBlankTileCount() const;
 
-    // ---- Names in the stores, and in reports.
+    // ---- Names under which a game is stored and reported.
 
     std::string getGameProfileKey() const;
     std::string getHighScoreProfileKey() const;
@@ -253,13 +253,14 @@ private:
     std::optional<BoardLog> log;  // the log of this game; empty unless the game is recorded
     BoardFeedback feedback;
 
-    std::string startStamp;  // when the board was made, in seconds since 1970; names files for developers
+    // When the board was made, in seconds since 1970; part of the names of files for developers.
+    std::string startStamp;
     // When the game began, in milliseconds. When a game is resumed, the time that the player was away is
     // added.
     int64_t startTime = 0;
     int64_t lastClearTime = 0;  // when lines were last cleared, in milliseconds; 0: not yet
-    // Seconds that the effects of the last placement take. If new shapes are dealt after it, the check for
-    // the end of the game follows this long after the deal.
+    // Seconds that the effects of the last placement take. When the dealing layer has dealt new shapes, the
+    // board waits this long before it checks for the end of the game.
     float clearEndTime = 0;
     bool awaitsDeal = false;   // whether the board waits for an answer of the dealing layer
     bool stepIsDue = false;    // whether the next check for the end of the game adds 1 to `game.step`

@@ -32,7 +32,8 @@ constexpr ColorF palette[] = {
 // For each eDir, the direction on the screen in which a tile shakes; y points up.
 constexpr Vec2 shakeWays[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
 
-constexpr float gravity = 1.5f;  // how much faster a falling tile gets in each frame, in points a frame
+// By how much the speed of a falling tile grows in each frame, in points a frame.
+constexpr float gravity = 1.5f;
 
 }  // namespace
 

@@ -100,10 +100,10 @@ private:
     // The patterns to deal next, for rules that deal every pattern once before any comes again.
     std::queue<int> queue;
 
-    // For developers: the number of deals that needed more than one try, and the most tries that failed
-    // before a deal.
+    // For developers: how many deals needed more than one try, and the largest number of failed tries before
+    // a deal.
     int diedDeals = 0, mostTries = 0;
-    // For developers: whether the last deal that needed more than one try could not be placed completely in
-    // the end.
+    // For developers: true if the board, when it last needed more than one try, gave up and dealt shapes that
+    // cannot all be placed.
     bool lastUnsolvable = false;
 };

@@ -21,7 +21,8 @@ void placeByPosition(const LibEffectRunParams& run) {
 
 using Notice = std::function<void(const std::string& key, const std::string& parameter, Node* node)>;
 
-// Starts a function of the visual logic of the run's node. From then on the node keeps the run alive.
+// Starts `function`, which belongs to the visual logic of the effect's node. From then on the node keeps
+// `run` alive.
 void start(const EffectRun& run, const char* function, const CompoZintra::Texts& texts = {},
            const Notice& other = nullptr) {
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(run->node);

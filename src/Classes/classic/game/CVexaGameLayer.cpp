@@ -209,7 +209,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
-    // The record may have been celebrated before the game was left.
+    // A resumed game's new record may have been celebrated already.
     _scorePulsePlayed = _board->getGame().recordPraised;
 
     askForRating();
@@ -249,8 +249,8 @@ void CVexaGameLayer::updateSettingsBadge() {
     CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
 }
 
-// ---- Input. Only the touch that holds a shape is followed. Another finger may rest on the screen meanwhile,
-// for example because the pause menu has taken its shape away.
+// ---- Input. Only the touch that holds a shape moves it. All other fingers on the screen are ignored, also
+// one whose shape has flown back because the pause menu was opened.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
     // The board refuses some touches, for example that of a second finger while the first one drags a shape.

@@ -82,7 +82,8 @@ public:
     bool isEnableChallenge() const;  // returns whether the level mode is open to this player
     void _openPause();
     void _closePauseLayer(const Callback& closed);
-    void _closePausePop();  // despite its name, opens the pause menu, if the game is paused without it
+    // Despite its name, opens the pause menu if the game is paused but the menu is closed.
+    void _closePausePop();
     void _onRestartPop();
     void _ctrlGamePause(bool pause) override;  // pauses the board, or lets it go on
     void _updateEfxControlBtnImg() override;
@@ -106,7 +107,7 @@ public:
     void reportTodayScore() override;
     // Takes the server's answer: the share of today's players whom the score beats.
     void takeTodayRank(const std::string& answer);
-    // Shows which share of today's players the score beats; returns false while that is not known.
+    // Shows which share of today's players the score beats. Returns false while this share is not known.
     bool _refreshTodayRankInfo();
     void _enterTodayRank();
     void _outTodayRank();
@@ -204,7 +205,7 @@ private:
     void hideOverLayerWhileHeld();
     std::string overTimeline(const std::string& direction) const;
 
-    // ---- Offers.
+    // ---- Offers of new shapes and of coins.
 
     bool isOfferAvailable() const;
     void showOfferButton(Callback shown);

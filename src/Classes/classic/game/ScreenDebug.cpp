@@ -34,7 +34,7 @@ int numberIn(const std::string& text) {
     return static_cast<int>(std::strtol(digitsOf(text).c_str(), nullptr, 10));
 }
 
-// Player and game number of the record that was played last.
+// The player and the game number of the recorded game that was shown last.
 std::string replayUuid, replayLevelId;
 
 }  // namespace

@@ -107,7 +107,7 @@ void CVexaGameLayer::loadTeachLayer() {
     ClippingNode* const dark = ClippingNode::create(_guideStencil);
     dark->setInverted(true);
     dark->setCascadeOpacityEnabled(true);
-    dark->setOpacity(0);  // the dark fades in later
+    dark->setOpacity(0);  // the dark layer fades in later
     if (const RefPtr<Node> backdrop = getMember("lyTechBk")) {
         backdrop->removeFromParent();
         dark->addChild(backdrop);

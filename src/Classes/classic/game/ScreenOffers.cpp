@@ -28,7 +28,8 @@ namespace {
 constexpr char closedEvent[] = "GiftVideoAdCloseCallBack";
 constexpr char readyEvent[] = "GiftAdHaveCallBack";
 
-// Returns the price of new shapes in coins. It doubles with every use in a game.
+// Returns the price of new shapes in coins. `used` tells how often the player has bought new shapes in this
+// game: each time doubles the price.
 int trashPrice(int used) {
     return used < 30 ? 2 << used : INT_MAX;
 }
@@ -40,7 +41,7 @@ void turnForEver(Node* node) {
 
 }  // namespace
 
-// ---- The offer's button.
+// ---- The button that offers a reward for a video.
 
 bool CVexaGameLayer::_isRewardAdLoaded(const std::string& page, int limit) const {
     return beAdCanShould() && _board->getGame().videoLooked < limit && hasVideoAd(page);
@@ -82,7 +83,8 @@ void CVexaGameLayer::shouldShowGiftCoinVAd() {
     showOfferButton(nullptr);
 }
 
-// Shows the offer to a player who may soon be stuck. Touches are off for two seconds, as a moment to think.
+// Shows the offer to a player who may soon be stuck. Touches are off for two seconds, so that the player has
+// a moment to think.
 void CVexaGameLayer::shouldShowBlockRefreshDieVAd() {
     if (_videoAdBtnShown || !isOfferAvailable()) return;
     setInput(false);

@@ -80,7 +80,7 @@ bool CVexaGameLayer::isReachReliveADLimit() {
     return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
 }
 
-// Opens the offer to go on. The offer ends together with the entrance animation of its page.
+// Opens the offer to go on. The player can accept the offer until the page's animation "come" has ended.
 void CVexaGameLayer::_openReliveLayer() {
     _reliveLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("contiune.lumora", this);
     if (!_reliveLayer) return _openOverPreKernal();

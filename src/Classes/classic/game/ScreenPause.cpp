@@ -17,7 +17,7 @@ using namespace engine;
 
 static constexpr int aboveScores = 1001;  // z order above the points that fly over the screen
 
-// ---- Opening the menu.
+// ---- Opening the pause menu.
 
 bool CVexaGameLayer::hasGuideStep() const {
     return _board->isGuiding() && _board->getNextShapeOpIdx() != -1;
@@ -54,7 +54,8 @@ void CVexaGameLayer::_openPause() {
     CompoZintra::runFunc(_pauseLayer, "更新音效按钮开关状态", {}, {{"开关状态", sound}});
 }
 
-// Pauses the board or lets it go on. It is paused below the menu, so that the game cannot end there.
+// Pauses the board or lets it go on. The board is paused while the pause menu is open, so that the game
+// cannot end behind the menu.
 void CVexaGameLayer::_ctrlGamePause(bool pause) {
     _gamePaused = pause;
     if (pause) {
@@ -87,7 +88,7 @@ bool CVexaGameLayer::isEnableChallenge() const {
     return g_bCfg.useBlock3dLevel() && _shapeSystem->getFront5Score() > 0;
 }
 
-// ---- The menu's choices.
+// ---- What the buttons of the pause menu do.
 
 void CVexaGameLayer::onClickContinue() {
     _playBtnEfx();
@@ -148,7 +149,7 @@ void CVexaGameLayer::_onRestartPop() {
     _onStart(true, "");
 }
 
-// ---- Other buttons.
+// ---- Buttons outside the pause menu.
 
 // Switches to the other mode. Each mode keeps its own game.
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {

@@ -12,7 +12,8 @@ using json11::Json;
 
 namespace {
 
-// Packs a cell into one number. Its row may be negative: bit 4 is the sign.
+// Packs a cell into one number: the column from bit 8 on, and the row in the low 4 bits. Bit 4 is set if the
+// row is negative.
 int packCell(Vec2 cell) {
     const int row = static_cast<int>(cell.y);
     return static_cast<int>(cell.x) * 256 | (row < 0 ? 16 : 0) | std::abs(row);

@@ -76,7 +76,8 @@ void CVexaBoardPlayer::blinkTitle() const {
     title->runAction(Sequence::create(steps));
 }
 
-// Shows one recorded move. Later steps still refer to `move`, which lives as long as the board.
+// Shows one recorded move. The steps of the animation refer to `move` later on, so `move` must live as long
+// as the board.
 void CVexaBoardPlayer::play(const OpMoveShapeParams& move, TrayShape* shape) {
     const auto isBusy = [this] { return busy; };
     const Vec2 target = shape->getParent()->convertToNodeSpace(

@@ -23,6 +23,6 @@ private:
     void letGo(TrayShape* shape, bool put);
 
     int dealsAsked = 0;
-    bool nearEnd = false;  // whether one of the last two operations has been shown
-    bool busy = false;     // whether the shape in the hand is on its way
+    bool nearEnd = false;  // whether one of the log's last two operations has been shown
+    bool busy = false;     // whether the replay is still dragging a shape
 };

@@ -7,8 +7,8 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// Moves on to the next recorded deal. If moves come before that deal and it is the last operation of the log,
-// it is not found.
+// Moves on to the next recorded deal. When the only deal left is the last operation of the log, it is found
+// only if no moves come before it.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

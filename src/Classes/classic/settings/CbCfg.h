@@ -57,7 +57,7 @@ struct CbCfg {
     int playGuideLevels = 1;
     int guideOn = 1;
 
-    int adMinLevel = 4;      // advertisements are offered only after the player's game with this number
+    int adMinLevel = 4;      // advertisements are offered only in games with a higher number than this
     int tileColorCount = 6;  // random tiles have a colour from 1 to this number
 
     // ---- Tiles.
@@ -113,7 +113,7 @@ struct CbCfg {
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 
-    // ---- What follows from the player's group.
+    // ---- Settings that depend on the player's group.
 
     bool useShapeSystem() const;  // returns whether the dealing layer chooses the shapes and counts the score
     bool shouldSendCustomInt5() const;

@@ -48,11 +48,11 @@ uint64_t placesFor(uint64_t mask, int width, int height, uint64_t board) {
     return places;
 }
 
-// Counts for one row of eight cells, worked out in advance for sumOfSquares. The search spends most of its
-// time there, and not every machine has an instruction for counting bits.
+// Counts for one row of eight cells. They are worked out in advance, because the search spends most of its
+// time in sumOfSquares, and not every machine has an instruction for counting bits.
 struct RowCounts {
     int square;      // the square of the number of filled cells
-    uint64_t cells;  // a byte for each cell, with 1 if it is filled; rows are added up to count columns
+    uint64_t cells;  // one byte for each cell: 1 if the cell is filled, else 0
 };
 constexpr std::array<RowCounts, 256> ROW_COUNTS = [] {
     std::array<RowCounts, 256> counts{};

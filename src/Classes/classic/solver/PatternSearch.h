@@ -32,8 +32,8 @@ struct pattern_t {
     int width = 0;
     int height = 0;
     uint64_t mask = 0;  // the cells, moved to the top left corner
-    int min_x = 0;      // the column in which the cells began before they were moved
-    int min_y = 0;      // the row in which the cells began before they were moved
+    int min_x = 0;      // the leftmost column of the cells before they were moved
+    int min_y = 0;      // the topmost row of the cells before they were moved
 };
 
 // A shape for which the final board should have room.

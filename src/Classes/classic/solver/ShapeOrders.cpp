@@ -65,7 +65,7 @@ void searchOnAllCores(std::vector<search_move_t>& items) {
         };
         try {
             threads.emplace_back(work);
-        } catch (const std::system_error&) {  // no more threads can be started
+        } catch (const std::system_error&) {  // no more threads can be started: this thread does the work
             work();
         }
     }

@@ -13,15 +13,17 @@ public final class AdJniHelper {
     public static native void nativeOnAdShow(String adId);
     public static native void nativeOnAdmobPaidEvent(String adId, float price);
     public static native void nativeOnAdClicked(String adId);
-    /** The last report of each full-screen show, and the only one of a show that failed. */
+    /**
+     * Comes last for each show of a full-screen ad. When the ad could not be shown, no other report comes.
+     */
     public static native void nativeOnAdClosed(String adId);
     public static native void nativeOnVideoAdRewardGot(String adId);
     public static native void nativeCallbackOnPriceReady(String adId, float price);
     public static native void nativeCallbackOnPriceError(String adId, String message);
     public static native void nativeCallbackOnGotEncryptCPM(String adId, String slot);
     /**
-     * A full-screen ad is about to cover the game. It must wait for one more frame, in which the game hears
-     * of it.
+     * A full-screen ad is about to cover the game. The ad must wait for one more frame, in which the game
+     * hears of it.
      */
     public static native void nativeOnPauseGameByAd();
     public static native void nativeOnGotQueryInfo(String adId, String token);

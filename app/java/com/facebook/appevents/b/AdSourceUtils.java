@@ -3,8 +3,8 @@ package com.facebook.appevents.b;
 import phone.Phone;
 
 /**
- * Finds out where this installation came from. The game asks with the first methods and is told through the
- * native ones.
+ * Finds out where this installation came from. The game calls the ordinary methods, and their answers come
+ * through the native ones.
  */
 public final class AdSourceUtils {
     private AdSourceUtils() {}
