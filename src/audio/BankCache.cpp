@@ -9,7 +9,7 @@ static std::string fileOf(const std::string& bank) {
     return bank + ".bnk";
 }
 
-// ---- Users
+// ---- Users of banks
 
 BankCache::Result BankCache::retainBank(const std::string& bank, Callback loaded) {
     if (bank.empty()) return NoName;
@@ -64,7 +64,7 @@ void BankCache::clear() {
     }
 }
 
-// ---- In the background
+// ---- Loading and unloading banks in the background
 
 BankCache::Items::iterator BankCache::getItemByBankID(uint32_t id) {
     return std::find_if(items_.begin(), items_.end(),

@@ -10,8 +10,8 @@
 #include "engine/base/Handler.h"
 
 // Loads a sound bank for its first user and unloads it after its last one. If a callback is given, this
-// happens in the background. While a bank is being loaded, its last user cannot release it; while it is being
-// unloaded, it takes no new users.
+// happens in the background. A bank that is being loaded cannot be released by its last user. A bank that is
+// being unloaded takes no new users.
 class BankCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -37,8 +37,8 @@ private:
     struct Item {
         uint32_t bankId = 0;
         int users = 1;
-        // What to call when the bank has been loaded or unloaded. Set only while the bank is being loaded or
-        // unloaded in the background.
+        // Callbacks for the end of loading and of unloading. Each is set only while the bank is being loaded
+        // or unloaded in the background.
         Callback loaded, unloaded;
     };
     using Items = std::map<std::string, Item>;

@@ -106,7 +106,7 @@ ZWMessages ZubWise::takeMessages() {
     return std::exchange(messages_, {});
 }
 
-// ---- What banks contain
+// ---- Events, switches, states and parameters of banks
 
 const ZWEventInfo* ZubWise::findEvent(const std::string& name) const {
     for (const auto& [bankName, bank] : catalogue_) {
@@ -160,7 +160,7 @@ std::string ZubWise::searchParameter(const std::string& name) const {
     return {};
 }
 
-// ---- Folders
+// ---- Folders of banks
 
 std::string ZubWise::getDirForEngineIO(const std::string& bankFile) {
     return ZWTools::removeLastPathComponent(FileUtils::getInstance()->fullPath(bankFile));

@@ -28,7 +28,7 @@ public:
     // Releases all nodes. Their sounds go on where they are, and the callbacks are not called.
     void clear() { emitters_.clear(); }
 
-    // Returns where a point of the window is as seen from the middle of the window.
+    // Converts a point that counts from the window's lower left corner to one that counts from its middle.
     static engine::Vec3 EngineWorldPosToAkWorldPos(engine::Vec3 point);
 
 private:

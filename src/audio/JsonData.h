@@ -12,7 +12,7 @@ public:
     using LibData::saveData;
     using LibData::setup;
 
-    // Changes one value and saves all of them at once.
+    // Changes one value, then saves all values.
     void set(int key, int value) {
         setInt(key, value);
         saveData();

@@ -12,8 +12,8 @@ class Notices {
 public:
     using Work = std::function<void()>;
 
-    // Lets the main thread do a piece of work. May be called from any thread, even after the Notices object
-    // is gone.
+    // A function that passes a piece of work to the main thread. Any thread may call it, even after the
+    // Notices object is gone.
     using Carrier = std::function<void(Work)>;
 
     Carrier carrier() const {

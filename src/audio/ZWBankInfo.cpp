@@ -57,8 +57,8 @@ Sections splitSections(const std::string& text) {
     return sections;
 }
 
-// Reads the id, name and group of switches, states or events. Events have no group; what their lines hold in
-// its place is not used.
+// Reads the id, name and group of switches, states or events. Events have no group: their lines hold
+// something else in its place, which is not used.
 Members readMembers(const Lines& lines) {
     Members members;
     for (const std::string& line : lines) {

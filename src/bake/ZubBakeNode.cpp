@@ -33,7 +33,7 @@ void ZubBakeNode::setBakeDataFile(const std::string& path) {
         return;
     }
     ZubSpineBakeManage::getInstance()->loadAnimationFile(fileKey_, path.substr(0, nameBegin), false);
-    // A scene file may set the animation before the bake file.
+    // A scene file may name the animation before the bake file. Then the animation can only be shown now.
     if (!model_ && !bakeFrame_.animationName.empty()) setBakeFrame(bakeFrame_);
 }
 
@@ -57,7 +57,8 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     stopCurrentAnimation();
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
-        finished_ = true;  // the listener may have started another animation
+        // The listener that was told of the stop may have started another animation, which must not go on.
+        finished_ = true;
         return false;
     }
     loop_ = loop;

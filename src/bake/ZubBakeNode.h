@@ -15,9 +15,9 @@
 class ZubAnimationBakeModel;
 class ZubMixAnimationBakeModel;
 
-// What a scene file or a timeline lets the node show: one moment of an animation.
+// One moment of an animation. Scene files and timelines tell the node to show it.
 struct ZubBakeNodeFrame {
-    std::string animationName;  // the animation to show; if empty, the node draws nothing by itself
+    std::string animationName;  // name of the animation; if empty, the node draws nothing by itself
     float time = 0;             // seconds into the animation
     bool loop = true;
 };
@@ -60,8 +60,8 @@ public:
 
     // ---- Playing.
 
-    // Shows the first frame of an animation. If the file does not hold the animation, shows nothing and
-    // returns false.
+    // Changes to an animation, at its first frame. A node that plays by itself goes on playing. If the file
+    // does not hold the animation, shows nothing and returns false.
     bool switchAnimation(const std::string& name, bool loop);
 
     // Lets the node play an animation by itself, from the first frame on, and report the events of the first
@@ -77,8 +77,8 @@ public:
     void setBakeFrame(const ZubBakeNodeFrame& frame);
     const ZubBakeNodeFrame& getBakeFrame() const { return bakeFrame_; }
 
-    // Stops the animation. Like pauseCurrentAnimation and resumeCurrentAnimation, returns false when no
-    // animation is running.
+    // Stops the animation. Returns false when there is no animation or when it has already ended; so do
+    // pauseCurrentAnimation and resumeCurrentAnimation.
     bool stopCurrentAnimation();
     bool pauseCurrentAnimation();
     bool resumeCurrentAnimation();
@@ -140,14 +140,15 @@ public:
     // The bubble is moved only while this node follows another node.
     engine::Vec2 getSpeechPos() const { return speechPos_; }
 
-    // Moves the vertices `a`, from the frame before, towards `b`, the same vertices in the frame that the
-    // pose moves towards. How far they move depends on how far the pose has come. Then adds `offset`.
+    // Changes the vertices `a` of one frame to a pose between `a` and `b`, the same vertices in the next
+    // frame. `frameFraction_` tells how near the pose is to `b`. Also moves the vertices by `offset`.
     void mergeTwoVert(engine::Vertex* a, const engine::Vertex* b, int count, engine::Vec2 offset) const;
 
-    // ---- Nodes that are attached to this one, or that it follows.
+    // ---- Nodes that are attached to this node, and nodes that this node follows.
 
-    // Attaches `node` to a slot, unless the slot has a node already. From now on, this node also moves the
-    // animation of `node` on. From its own next animation on, it also draws `node` just before the slot.
+    // Attaches `node` to a slot, unless the slot has a node already. From now on, this node moves the
+    // animation of `node` on. When this node starts its next animation, it also begins to draw `node`, just
+    // before the slot.
     void addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node);
     void removeAttachNode(const std::string& slotName);
     void removeAllAttachNode();
@@ -213,7 +214,7 @@ private:
     engine::Vec2 speechPos_;
 
     std::map<std::string, engine::WeakPtr<ZubBakeNode>> attachNodes_;  // the keys are the names of slots
-    // Whether `attachNodes_` has changed since updateSelfFunc last began to go through it.
+    // Whether `attachNodes_` has changed since updateSelfFunc last began its loop over these nodes.
     bool attachChanged_ = false;
     engine::WeakPtr<ZubBakeNode> fatherNode_;
     std::string fatherBoneName_;

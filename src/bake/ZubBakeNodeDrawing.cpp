@@ -124,7 +124,8 @@ Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
 void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
-    // As soon as the pose is exactly on a frame, the drawing order of that frame holds.
+    // `getSlotByDrawOrder` gives the order that holds on the way to a frame. When the pose has reached its
+    // frame, the order on the way to the next frame holds.
     const int orderFrame = frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;
     for (int i = 0; i < model_->getSlotCount(); ++i) {
         ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);

@@ -46,7 +46,7 @@ struct BakeFrameInfo {
 struct ZubSkinInfo {
     engine::Vec2 uvStart{1, 1}, uvEnd;
     engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // a mesh is scaled by uvSize / uvSourceSize
-    std::string frameName;                          // empty: the slot keeps its own picture
+    std::string frameName;  // the picture's sprite frame; empty: the slot keeps its own picture
     std::string extraName;
 };
 
@@ -58,8 +58,9 @@ std::vector<engine::Vec2> calUV(const std::vector<engine::Vec2>& coordinates, co
 struct BKAE_FRAME_PLAY {
     int skipCount = 0;
     int vertBufferIndex = -1;
-    bool hasAttachNode = false;  // another node is drawn just before the slot
-    // True once texture coordinates, indices and colours are written. Set it to false for a new skin.
+    bool hasAttachNode = false;  // whether another node is drawn just before the slot
+    // True once texture coordinates, indices and colours are written. Must be set to false when the slot gets
+    // a new skin.
     bool vertsReady = false;
     std::string slotName;
     engine::Color4 color = engine::Color4::white;
@@ -75,7 +76,8 @@ struct BKAE_FRAME_PLAY {
     }
 };
 
-// The baked frames of one slot. They count from 1. A frame number beyond either end means the nearest frame.
+// The baked frames of one slot. Frames count from 1. A number below 1 means the first frame, a number after
+// the last frame means the last.
 class ZubSlotBakeModel {
 public:
     ZubSlotBakeModel(const std::string& name, int index) : slotName_(name), slotIndex_(index) {}

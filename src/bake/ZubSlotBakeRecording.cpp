@@ -1,4 +1,4 @@
-// How a slot records its frames: a value is stored when it differs from the one before.
+// How a slot records its frames: a value is stored only when it differs from that of the frame before.
 #include <algorithm>
 
 #include "bake/ZubSlotBakeModel.h"
@@ -8,7 +8,7 @@ using engine::Vec2;
 
 namespace {
 
-// Returns whether two lists of the same length look equal. Only their first, middle and last values are
+// Returns whether two lists have the same length and look equal. Only their first, middle and last values are
 // compared, since different meshes differ in one of these.
 template <class Value>
 bool looksEqual(const std::vector<Value>& a, const std::vector<Value>& b) {

@@ -27,7 +27,7 @@ void CustomMaterial::serveSprites() {
     });
 }
 
-// ---- Reading
+// ---- Reading material files
 
 bool CustomMaterial::initWithFile(const std::string& path) {
     const std::vector<Properties> blocks = Properties::read(path);
@@ -53,8 +53,8 @@ void CustomMaterial::parseTechnique(const Properties& block) {
     }
 }
 
-// Reads the blocks in their order: "uniforms" needs the shader and "editorUniforms" before it. At an unknown
-// block the reading ends.
+// Reads the blocks in the order of the file, so the shader and "editorUniforms" must stand before "uniforms".
+// At an unknown block the reading ends.
 void CustomMaterial::parsePass(Pass& pass, const Properties& block) {
     for (const Properties& inner : block.blocks) {
         if (inner.keyword == "shader") {
@@ -86,7 +86,7 @@ void CustomMaterial::parseSampler(GLProgramState& state, const Properties& block
     const TextureParameters parameters = readTextureParameters(block);
     if (isSprites) textures_.push_back({block.id, parameters});
 
-    // The picture may be part of a sheet.
+    // The name may be that of a frame in a sprite sheet.
     RefPtr<SpriteFrame> frame = SpriteFrameCache::getInstance()->find(name);
     if (!frame && !name.empty())
         frame = SpriteFrame::create(TextureCache::getInstance()->load(isSprites ? name : folder_ + name));
@@ -135,7 +135,7 @@ void CustomMaterial::parseRenderState(RenderState& state, const Properties& bloc
     }
 }
 
-// ---- Values
+// ---- Values of uniforms
 
 GLProgramState* CustomMaterial::_getGLProgramState() const {
     if (getTechniques().empty() || getTechniques()[0]->getPasses().empty()) return nullptr;

@@ -36,7 +36,7 @@ GLProgram* matteProgram() {
 
 }  // namespace
 
-// ---- Layer
+// ---- MatteRenderNode: one layer
 
 Texture* MatteRenderNode::renderTexture() {
     const Size size = getContentSize();
@@ -52,7 +52,7 @@ Texture* MatteRenderNode::renderTexture() {
     return target_->getSprite()->getTexture();
 }
 
-// ---- Matte
+// ---- MatteNode
 
 MatteNode* MatteNode::create() {
     MatteNode* const node = createFromLumora();

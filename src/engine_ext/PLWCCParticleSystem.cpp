@@ -3,7 +3,7 @@
 #include "engine/services/Log.h"
 
 engine::ParticleStage& PLWCCParticleSystem::stage() {
-    // Never destroyed, because systems may outlive static objects.
+    // The list of running systems is never destroyed, because systems may outlive static objects.
     static auto* const stage = new engine::ParticleStage;
     return *stage;
 }

@@ -15,7 +15,7 @@ using json11::Json;
 
 namespace {
 
-constexpr int percents = 101;  // the percents from 0 to 100
+constexpr int percents = 101;  // how many values a curve has: one for each percent from 0 to 100
 
 float number(const Json& settings, const std::string& key) {
     return static_cast<float>(settings[key].number_value());

@@ -43,7 +43,8 @@ public:
     void update(float seconds) override;
 
     // The frames that the JSON text names: a numbered series of sprite frames, from `bb_minIndex` to
-    // `bb_maxIndex`, or else a picture file. Code that makes the system has to add them.
+    // `bb_maxIndex`, or else a picture file. The system does not add them by itself: the code that makes it
+    // has to.
     std::string bb_spriteFrameName, bb_imagePath;
     int bb_minIndex = 0, bb_maxIndex = 0;
 

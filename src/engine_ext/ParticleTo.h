@@ -1,6 +1,6 @@
 #pragma once
-// Actions that gradually change a setting of particles. Each changes two numbers, mostly a value and its
-// variance.
+// Actions that gradually change a setting of particles. Each action changes two numbers, mostly a value and
+// its variance.
 
 #include "engine/actions/PropertyAction.h"
 #include "engine/particles/ParticleEmitter.h"

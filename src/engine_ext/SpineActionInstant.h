@@ -10,7 +10,7 @@
 // What a timeline lets a skeleton show: an animation, and a moment in it.
 struct SkeletonFrame {
     std::string animationName;
-    float time = 0;  // in seconds; PlaySkeletonFrame does not use it
+    float time = 0;  // seconds into the animation; PlaySkeletonFrame ignores them
     bool loop = true;
 
     // Returns whether the frame names no animation. Such a frame ends all animations of the skeleton.

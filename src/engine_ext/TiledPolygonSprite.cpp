@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr size_t cornerLimit = 65536;  // indices of 16 bits cannot number more corners
+constexpr size_t cornerLimit = 65536;  // the most corners that indices of 16 bits can number
 
 const char* const tilesText = R"(
 varying BEST_PRECISION vec2 v_texCoord;

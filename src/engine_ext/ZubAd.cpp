@@ -10,7 +10,7 @@ ZubAd* ZubAd::getInstance() {
 }
 
 // ---- Calls of the installed ZubAdImpl. Each keeps the object alive, since the call itself may install
-// another one.
+// another object.
 
 void ZubAd::show(const std::string& placement, Callback done) {
     if (const std::shared_ptr<ZubAdImpl> impl = impl_) impl->show(placement, std::move(done));

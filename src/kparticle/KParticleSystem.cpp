@@ -118,7 +118,7 @@ void KParticleSystem::RemoveFromManager() {
     state.ClearSubEmitterCommandBuffer();
 }
 
-// ---- Groups
+// ---- Groups of nested particle systems
 
 namespace {
 
@@ -198,7 +198,7 @@ void KParticleSystem::triggerLumoraTimelineEvent(int event) {
     }
 }
 
-// ---- Picture
+// ---- The picture that particles show
 
 KQV_PARTICLEQUAD_VERTEX_INFO KQV_PARTICLEQUAD_VERTEX_INFO::Create(const Texture* texture, const Rect& rect,
                                                                   bool rotated, Vec2 offset,

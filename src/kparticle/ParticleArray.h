@@ -1,6 +1,6 @@
 #pragma once
-// An array for one attribute of many particles. Its memory is its own, or a block that belongs to somebody
-// else.
+// An array for one attribute of many particles. The array has memory of its own, or uses a block that belongs
+// to somebody else.
 
 #include <algorithm>
 #include <cstddef>

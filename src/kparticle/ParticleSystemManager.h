@@ -21,7 +21,7 @@ public:
     void Remove(KParticleSystem* system);
 
     std::vector<KParticleSystem*> systems;
-    bool jobsPending = false;  // a frame has begun, but its last pass has not run yet
+    bool jobsPending = false;  // whether a frame has begun whose last pass has not run yet
 };
 
 extern ParticleSystemManager gParticleSystemManager;

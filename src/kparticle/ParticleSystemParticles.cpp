@@ -8,8 +8,9 @@ using namespace engine;
 
 namespace KQV {
 
-// Calls `visit` once for each attribute that `extras` allows. `visit` gets a function that takes a set of
-// particles and returns its array for this attribute. So the arrays of several sets can be handled together.
+// Calls `visit` once for each attribute of particles, and leaves out optional attributes that `extras` does
+// not name. `visit` gets a function that returns the attribute's array in any set of particles, so that
+// several sets can be handled together.
 template <class Visitor>
 void ParticleSystemParticles::forEachArray(const Extras& extras, Visitor&& visit) {
     using P = ParticleSystemParticles;
@@ -43,8 +44,7 @@ void ParticleSystemParticles::element_assign(size_t to, size_t from) {
     forEachArray(getExtras(), [&](auto array) { array(*this)[to] = array(*this)[from]; });
 }
 
-// Copies the other set's particles. If the other set does not use an array that this set uses, the array is
-// filled with zeros.
+// Copies the particles of `other`. Arrays that this set uses, but `other` does not, are filled with zeros.
 void ParticleSystemParticles::array_assign(const ParticleSystemParticles& other) {
     const size_t count = other.array_size();
     forEachArray(getExtras(), [&](auto array) {
@@ -76,7 +76,8 @@ void ParticleSystemParticles::array_merge_preallocated(const ParticleSystemParti
                         withAccumulators ? numEmitAccumulators : 0};
     forEachArray(extras, [&](auto array) {
         const auto& from = array(source);
-        const size_t given = std::min(count, from.size());  // 0 if `source` does not use this array
+        // How many values to copy; 0 if `source` does not use this array.
+        const size_t given = std::min(count, from.size());
         auto* const to = array(*this).begin() + at;
         std::fill(std::copy_n(from.begin(), given, to), to + count, std::decay_t<decltype(*to)>());
     });

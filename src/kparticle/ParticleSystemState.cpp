@@ -67,7 +67,7 @@ void ParticleSystemState::ClearSubEmitterCommandBuffer() {
     subEmitCommands = {};
 }
 
-// ---- Seeds
+// ---- Seeds for random numbers
 
 namespace {
 
@@ -84,7 +84,7 @@ void ResetGlobalRandomSeed() {
     randomSeed = firstSeed;
 }
 
-// ---- Spaces
+// ---- Conversions between the emitter's space and the world
 
 bool GetTransformationMatrix(Mat4& matrix, bool wanted, bool given, const Mat4& localToWorld) {
     Mat4 back;

@@ -19,9 +19,9 @@ struct ParticleSystemReadOnlyState {
     float lengthInSec = 5;  // seconds of one cycle
     float startDelay = 0;
     float speed = 1;
-    uint32_t randomSeed = 0;  // 0 means a new seed at each AwakeFromLoad
+    uint32_t randomSeed = 0;  // seed for random numbers; 0: a new one at each AwakeFromLoad
     bool looping = true;
-    bool prewarm = false;  // the system starts at once, without `startDelay`
+    bool prewarm = false;  // whether the system starts at once, without `startDelay`
     int32_t scalingMode = 0;
     bool playOnAwake = true;
     // If true, particles move with the node; if false, they stay where they are in the world.

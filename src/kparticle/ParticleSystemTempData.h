@@ -12,7 +12,8 @@ namespace KQV {
 struct ParticleSystemParticlesTempData {
     std::vector<engine::Color4> color;
     std::vector<float> size;
-    std::vector<float> sheetIndex;  // place in the animation, 0 to 1; empty while UVModule is off
+    // Each particle's place in the animation, 0 to 1; empty while UVModule is off.
+    std::vector<float> sheetIndex;
     size_t capacity = 0;
     std::vector<engine::Vec3> emitterPosition;
 

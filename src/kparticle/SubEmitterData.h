@@ -14,8 +14,8 @@ namespace KQV {
 
 class KParticleSystem;
 
-// When a sub-emitter emits at a particle of its parent: all through the particle's life, when the particle
-// hits something, or when it dies.
+// When a sub-emitter emits at a particle of its parent. `Birth`: all through the particle's life.
+// `Collision`: when the particle hits something. `Death`: when the particle dies.
 enum ParticleSystemSubType : int32_t { Birth, Collision, Death };
 
 enum ParticleSystemEmitMode { EmitModeDirect, EmitModeStaging };
@@ -54,7 +54,7 @@ struct SubEmitterEmitCommand {
 
 struct ParticleSystemSubEmitCmdBuffer {
     std::vector<SubEmitterEmitCommand> commands;
-    size_t capacity = 0;  // highest number of commands; further ones are dropped
+    size_t capacity = 0;  // highest number of commands; further commands are dropped
 
     bool isFull() const { return commands.size() >= capacity; }
     void AddCommand(const ParticleSystemEmissionState& emissionState, engine::Vec3 position,

@@ -101,7 +101,8 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
 }
 
 void Hand::playUntil(const std::function<bool()>& condition, Temper temper) {
-    // The game counts as stuck when no shape can be dragged for `patience` frames.
+    // A game that has not ended after `mostMoves` moves counts as endless. The game counts as stuck when no
+    // shape can be dragged for `patience` frames.
     constexpr int mostMoves = 1000, patience = 900;
     int idle = 0;
     for (int moves = 0; !condition();) {

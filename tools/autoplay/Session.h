@@ -30,7 +30,7 @@ public:
     void fingerUp(engine::Vec2 at);
     void tap(engine::Vec2 at);
 
-    // ---- Pages. Each is known by a text on it.
+    // ---- Pages. A page is recognised by a text on it.
 
     void expect(const std::string& text);
     void leaveBy(const std::string& text);  // presses the button with this text until the text is gone

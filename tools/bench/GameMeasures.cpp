@@ -95,7 +95,7 @@ void launchGame() {
     Application::getInstance()->launch("bench");
 }
 
-// Opens the classic game as the player's ninth, in which no guide is shown any more.
+// Opens the classic game as if the player had already played eight games, so that no guide is shown.
 void openClassicGame() {
     launchGame();
     playFrames(100);

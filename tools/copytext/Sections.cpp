@@ -79,7 +79,7 @@ void checkAdFiles(const std::string& text, const std::filesystem::path& folder) 
         if (!*settings.GetValue(section.c_str(), "file_path", ""))
             throw Mistake{'[' + section + "] with a file_path is missing", start};
         // A section may also name files for players whom an advertisement has brought, and for phones with
-        // little memory. Files for such phones may be left empty: the phones then use the common file.
+        // little memory. The settings for such phones may be empty: the phones then use the common file.
         CSimpleIniA::TNamesDepend keys;
         settings.GetAllKeys(section.c_str(), keys);
         for (const CSimpleIniA::Entry& entry : keys) {

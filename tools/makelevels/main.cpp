@@ -30,7 +30,7 @@ using json11::Json;
 namespace {
 
 constexpr int side = 8;
-constexpr size_t placesOnMap = 12;  // places on the map of a journey; each has one level
+constexpr size_t placesOnMap = 12;  // how many levels a journey has: one for each place on its map
 constexpr const char* weightFile = "ShapeGenTest_block3dlevel.csv";
 constexpr const char* listOfLists = "block3dLevelListTotal";
 

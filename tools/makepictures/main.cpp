@@ -37,7 +37,7 @@ pugi::xml_node addDictionary(pugi::xml_node dictionary, const std::string& key) 
     return dictionary.append_child("dict");
 }
 
-// A picture that shows all frames with their names, for people who look for one.
+// A picture that shows all frames with their names, for people who look for a certain frame.
 struct Overview {
     std::string file;
     std::string ground;  // the colour behind the frames

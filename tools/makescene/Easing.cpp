@@ -9,7 +9,7 @@ namespace {
 struct Family {
     std::string_view name;
     EasingType first;  // the type for "In"; those for "Out" and "InOut" follow it
-    float usual = 0;   // the number when the source gives none; 0 for easings that take no number
+    float usual = 0;   // the easing's number when the source gives none; 0 if the easing takes no number
 };
 
 constexpr Family families[] = {

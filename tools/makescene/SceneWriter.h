@@ -68,7 +68,7 @@ private:
     Values values_;
     std::map<std::string, Timeline> timelines_;
     std::set<std::string> members_;
-    // Whether the root can have members and handlers, as only classes of the game's own can.
+    // Whether the root can have members and handlers. Only the game's own classes can have them.
     bool rootTakesNames_ = false;
 };
 

@@ -22,8 +22,9 @@ const std::map<std::string, std::string> usualValues = {
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
-// Returns whether a property of this type gets back the value that it has outside timelines when another
-// timeline starts. Call this only for properties that `usualValues` does not list.
+// When another timeline starts, the game sets some properties back to the values that they have outside
+// timelines. Returns whether it does so for properties of this type. Call this only for properties that
+// `usualValues` does not list.
 bool returnsToBase(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -37,8 +38,8 @@ bool returnsToBase(PropertyType type) {
     }
 }
 
-// Returns whether a property of this type keeps what a timeline has last set. All other timelines must then
-// set the value that the property has outside timelines.
+// Returns whether a property of this type keeps the last value from a timeline when that timeline is over. If
+// so, all other timelines must set the value that the property has outside timelines.
 bool staysChanged(PropertyType type) {
     return type == PropertyType::FloatXY || type == PropertyType::FloatVar || type == PropertyType::Point ||
            type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;

@@ -84,7 +84,7 @@ float Words::seconds() {
     return number;
 }
 
-// ---- Small values
+// ---- Lengths, sizes and colours
 
 Length readLength(Words& words) {
     Length length{0, PositionUnit::Points};
@@ -349,7 +349,7 @@ void readSound(Words& words, LumoraInfo::Wise& sound) {
     });
 }
 
-// ---- By type
+// ---- Reading a value by its type
 
 Binding Values::readBinding(const std::string& text) {
     constexpr std::string_view owner = "owner.";

@@ -46,7 +46,7 @@ struct Length {
 Length readLength(Words& words);
 
 // Reads a sound event: "EVENT in BANK", then perhaps the word "flag" and settings such as NAME=NUMBER. The
-// word sets the flag that is passed to the sound service.
+// word "flag" sets the flag that is passed to the sound service.
 void readSound(Words& words, LumoraInfo::Wise& sound);
 
 // The name of a member, a handler or a callback, and whom it belongs to: "owner.x" belongs to the owner of

@@ -26,7 +26,8 @@ struct Order {
     std::vector<fs::path> resources;
 };
 
-// Writes the scene and those that it nests, each once.
+// Turns the source of a scene into a scene file, and the sources of the scenes that it nests as well. Does so
+// only once for each source.
 class Scenes {
 public:
     Scenes(const Order& order, std::set<fs::path>& files) : order_(order), files_(files) {}

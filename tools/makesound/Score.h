@@ -17,7 +17,7 @@ struct Voice {
     double attack = 0.002;    // seconds until a note has its full volume
     double slide = 0;         // semitones by which a note begins too high; negative: too low
     double slideTime = 0.05;  // seconds until a tenth of the slide is left
-    double side = 0;          // -1: only on the left; 1: only on the right
+    double side = 0;  // where the sound is heard: -1 only on the left, 0 in the middle, 1 only on the right
     std::vector<Part> parts;
 };
 

@@ -17,7 +17,7 @@ static void save(const std::vector<float>& samples, const std::string& file) {
     out << "WAVEfmt ";
     put(uint32_t(16));
     put(uint16_t(1));  // the format: whole numbers, not compressed
-    put(uint16_t(2));  // channels
+    put(uint16_t(2));  // number of channels
     put(uint32_t(samplesPerSecond));
     put(uint32_t(samplesPerSecond * 4));
     put(uint16_t(4));

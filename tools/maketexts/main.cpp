@@ -49,8 +49,9 @@ bool isLanguage(const std::string& code) {
            code.find_first_not_of("abcdefghijklmnopqrstuvwxyz") == code.npos;
 }
 
-// Returns the texts of the language with this code. Throws when their keys, or the gaps to fill in such as
-// "%s", differ from those of `english`, which is null for English itself.
+// Returns the texts of the language with this code. Throws for a key that `english` does not have, and for a
+// text whose gaps to fill in, such as "%s", differ from those of the English text. `english` is null when the
+// English texts themselves are read.
 Texts readTexts(pugi::xml_node code, const Texts* english) {
     const std::string language = code.text().get();
     if (!isLanguage(language)) throw Mistake{code, "'" + language + "' is no language such as 'de'"};

@@ -36,7 +36,7 @@ std::string resultIn(const std::string& folder) {
     alarm(longestLife);
     setenv("GAME_DATA", folder.c_str(), true);
     std::ofstream(resultIn(folder)) << play().dump() << std::flush;
-    _exit(0);  // does not wait for searches that are still running
+    _exit(0);  // unlike `exit`, does not wait for searches that are still running
 }
 
 json11::Json readResult(const std::string& folder) {

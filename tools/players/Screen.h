@@ -18,7 +18,7 @@ void collect(engine::Node* node, std::vector<Kind*>& found) {
     for (engine::Node* child : node->getChildren()) collect(child, found);
 }
 
-// Returns all visible nodes of a kind, the one in front last.
+// Returns all visible nodes of a kind, from back to front.
 template <class Kind>
 std::vector<Kind*> all() {
     std::vector<Kind*> found;
@@ -28,14 +28,14 @@ std::vector<Kind*> all() {
 
 engine::Vec2 middleOf(const engine::Node* node);
 
-// Returns the buttons that a finger can press. Leaves out very wide ones, which only keep touches from what
-// lies below.
+// Returns the buttons that a finger can press. Leaves out very wide buttons, which only keep touches away
+// from what lies below them.
 std::vector<engine::Control*> buttons();
 
 std::vector<std::string> texts();
 
-// Returns the label whose text begins like this, the one in front if there are several; null when there is
-// none.
+// Returns the label whose text begins with `beginning`. If there are several, returns the one in front; if
+// there is none, returns null.
 const engine::Node* findText(const std::string& beginning);
 
 }  // namespace screen

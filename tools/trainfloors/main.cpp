@@ -33,7 +33,7 @@ using Row = std::array<float, FloorFeatures::Count>;
 
 struct Requests {
     std::vector<Row> rows;
-    std::vector<float> filled;  // 1 for each request that was filled, 0 for the others
+    std::vector<float> filled;  // for each request: 1 if the network had an ad for it, 0 if not
 };
 
 void check(int result) {

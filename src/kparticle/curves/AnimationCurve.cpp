@@ -7,7 +7,8 @@ namespace KQV {
 
 namespace {
 
-// Returns which parts of the value are stepped between the two keys. Rotations step only as a whole.
+// Returns which parts of the value (such as x) keep the left key's value up to the right key, instead of
+// changing gradually. Rotations do so only as a whole.
 template <class T>
 std::array<bool, Parts<T>().size()> steppedParts(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs) {
     const auto out = std::bit_cast<Parts<T>>(lhs.outSlope), in = std::bit_cast<Parts<T>>(rhs.inSlope);
@@ -27,7 +28,7 @@ void replaceStepped(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs, T& val
     value = std::bit_cast<T>(parts);
 }
 
-// Returns how far `time` is into a repetition of `length`.
+// Returns how much of the present repetition has passed at `time`, when a curve repeats after `length`.
 float withinRepetition(float time, float length) {
     return length > 0 ? time - std::floor(time / length) * length : 0;
 }

@@ -54,7 +54,7 @@ struct MinMaxCurve {
     MinMaxOptimizedPolyCurves polyCurves;
     float scalar = 1;  // the constant itself, or a factor by which the curves are multiplied
     int16_t minMaxState = Scalar;
-    bool isOptimized = false;  // `polyCurves` can be used in place of `curves`
+    bool isOptimized = false;  // whether `polyCurves` can be used in place of `curves`
     MinMaxAnimationCurves curves;
 
     MinMaxPolyCurves BuildPolyCurves() const;

@@ -220,7 +220,7 @@ int CubicPolynomialRootsGeneric(float (&roots)[3], double a, double b, double c,
         roots[0] = (k - p / k) * std::cos(std::acos(std::clamp(-q / m, -1.0, 1.0)) / 3) - r;
     }
 
-    // The other roots are those of the quadratic that remains.
+    // The other roots are those of the quadratic that remains when the first root is divided out.
     const double x = roots[0];
     const float A = a, B = a * x + b, C = a * x * x + b * x + c;
     const float rest = B * B - 4 * A * C;

@@ -14,7 +14,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        // Has no effect, but all saved systems contain it.
+        // This setting has no effect, but all saved systems contain it.
         bool always = true;
         transfer.Transfer(always, "TODO: CollisionModule::Transfer", 0);
     }

@@ -140,8 +140,8 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
         case ConeSurface:
             return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnCircle(random)); });
         case CircleArc: {
-            // With `burstSpread` each particle has its own part of the arc, and all have the same offset in
-            // it.
+            // With `burstSpread` the arc is divided into parts, one for each particle. All particles have the
+            // same offset within their parts.
             const float whole = arc * degreesToRadians;
             const float slot = whole / static_cast<float>(end - first);
             const float offset = burstSpread ? (1 - spreadSpaceThickness) * random.GetFloat() : 0;

@@ -17,7 +17,8 @@ enum SubEmitterInherit : uint32_t {
 class SubEmitterModule : public ParticleSystemModule {
 public:
     int32_t subEmitterType = Birth;
-    uint32_t inheritFlags = 0;  // SubEmitterInherit values; Transfer does not save them
+    // What new particles take over, as bits of SubEmitterInherit; Transfer does not save them.
+    uint32_t inheritFlags = 0;
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace lumora {
 
-// ---- Emitters with one set of settings
+// ---- Particle nodes that derive from ParticleEmitter
 
 namespace {
 

@@ -54,7 +54,7 @@ private:
 
 class PropertyTable {
 public:
-    // Joins the rows with those of the base class. A row replaces the one of the base with the same type and
+    // Joins the rows with those of the base class. A row replaces the base class's row with the same type and
     // name.
     explicit PropertyTable(std::vector<PropertyRow> rows, const PropertyTable* base = nullptr);
 

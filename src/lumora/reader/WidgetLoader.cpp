@@ -118,8 +118,8 @@ auto pictures(Method... load) {
     };
 }
 
-// Returns the handler that the file names, bound to its target. Returns an empty handler if nobody has one of
-// this name.
+// Returns the handler that the file names, bound to its target. Returns an empty handler if nobody has a
+// handler of this name.
 template <class... Arguments>
 Handler<void(Arguments...)> bind(
     ZUBReader& reader, const CallbacksData& callbacks,

@@ -29,8 +29,8 @@ void ZUBBatchNode::mergeFinish() {
     manager_->resetSpriteFrameOfAllChildrenAnimtion();
 }
 
-// Looks up the frames of a node and of all nodes below it again. Nested batch files are left out, because
-// they have batch nodes of their own.
+// Renews the sprite frames of a node and of all nodes below it. Nested batch files are left out, because they
+// have batch nodes of their own.
 void ZUBBatchNode::batchEnd(Node* node) {
     resetNode(node);
     for (Node* child : node->getChildren()) {

@@ -9,8 +9,8 @@ engine::Node* ZUBFileLoader::createNode(engine::Node* /*parent*/, ZUBReader* /*r
 const PropertyTable& ZUBFileLoader::getProperties() const {
     static const PropertyTable table({{kinds::zubFile, "zubFile",
                                        [](engine::Node& node, engine::Node* root) {
-                                           // `node` is no placeholder when another file overrides this
-                                           // property: it is then the nested root itself.
+                                           // If another file overrides this property, `node` is not the
+                                           // placeholder, but the root of the nested file.
                                            if (auto* placeholder = dynamic_cast<ZUBFile*>(&node))
                                                placeholder->setZUBFileNode(root);
                                        }}},

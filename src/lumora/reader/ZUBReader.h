@@ -131,7 +131,7 @@ public:
         animationManager_->addDocumentCallbackControlEvents(events);
     }
 
-    // ---- For loaders.
+    // ---- Functions for node loaders.
 
     const std::string& readCachedString(int index) const override;
 
@@ -170,7 +170,7 @@ public:
 
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
 
-    // Allows files that nest this one to override a property of its root.
+    // Allows scene files that nest this file to override a property of this file's root.
     void declareOverride(engine::Node* root, const std::string& property) {
         load_->overridable[root].insert(property);
     }

@@ -342,7 +342,7 @@ void ZUBAnimationManager::stopRootNodeAction() {
 void ZUBAnimationManager::sequenceCompleted() {
     const RefPtr<ZUBAnimationManager> kept(this);
     const RefPtr<Node> root(root_);
-    assert(!rootActions_.empty());  // the last of these actions has called this function
+    assert(!rootActions_.empty());  // the last of `rootActions_` has called this function
     const auto* const end = static_cast<const IntervalAction*>(rootActions_.back());
     const float late = end->getElapsed() - end->getDuration();
     const Run run = std::exchange(run_, Run());

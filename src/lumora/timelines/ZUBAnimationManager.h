@@ -244,7 +244,7 @@ private:
     Run run_;  // the running timeline; `sequence` is null if none runs
     // Actions on the root: first the channels, then the end of the timeline.
     engine::RefVector<engine::Action*> rootActions_;
-    bool starting_ = false;  // a timeline is being started
+    bool starting_ = false;  // whether a timeline is being started
     int previousTag_ = 0, currentTag_ = 0;
     std::string lastCompletedSequenceName_;
 };

@@ -49,7 +49,7 @@ Value toValue(const LumoraInfo::PolygonVerts& polygon) {
     return Value(std::move(corners));
 }
 
-// ---- Reading values back.
+// ---- Conversions of keyframe values to C++ types.
 
 float toNumber(const Value& value) {
     return value.asFloat();
@@ -75,9 +75,9 @@ ZubBakeNodeFrame toBakeFrame(const Value& value) {
     return {valueAt(parts, 0).asString(), 0, valueAt(parts, 2).asBool()};
 }
 
-// ---- What can be animated.
+// ---- The properties that timelines can animate.
 
-// A change from one keyframe to the next. Both may be the same keyframe.
+// A change from one keyframe to the next. `from` and `to` may be the same keyframe.
 struct Way {
     ZUBAnimationManager* manager;
     Node* node;               // the node to animate; may be null

@@ -38,8 +38,9 @@ class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
-    // Converts a value of a scene file. Returns a null value for types that cannot be animated. A position
-    // that is a node's base value also gets its corner and its units.
+    // Converts a value of a scene file. Returns a null value for types that cannot be animated. For the
+    // position that a node is loaded with, the result also has the corner and the units that the position
+    // refers to.
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 
@@ -53,8 +54,8 @@ public:
     static void setAnimatedProperty(ZUBAnimationManager* manager, const std::string& property,
                                     engine::Node* node, const engine::Value& value, engine::Ref* object);
 
-    // Converts a keyframe's position to points. The corner and the units that the position refers to are
-    // those of the node's base value.
+    // Converts a keyframe's position to points. The corner and the units that it refers to are those of the
+    // position that the node was loaded with.
     static engine::Vec2 getPosition(const ZUBAnimationManager& manager, engine::Node* node,
                                     engine::Vec2 value);
 };

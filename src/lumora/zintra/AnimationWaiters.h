@@ -44,7 +44,8 @@ struct ProgressFromToRun {
     float duration, from, to;
 };
 
-// ---- Waiters. If the animation is removed from its node, the waiter never ends.
+// ---- Waiters for the end of an animation. If all actions of the node are stopped before the end, the waiter
+// never ends.
 
 template <class Animation>
 class AnimationWaiter : public WaitableStateBase {

@@ -15,7 +15,7 @@ using namespace lumora;
 
 namespace zub {
 
-// ---- Numbers and texts of this run
+// ---- Numbers and texts that a run of a tree stores for itself
 
 template <class Value>
 Value ZubBehaviacTree::findStored(const std::map<std::string, Value>& values, const std::string& name,
@@ -63,7 +63,7 @@ void ZubBehaviacTree::clearFunLocalMap() {
     callStringParams_.clear();
 }
 
-// ---- Variables that outlive the run
+// ---- Variables that outlive a run of a tree
 
 float ZubBehaviacTree::getGlobalFloat(const std::string& name) {
     return ask("", &Manager::getGlobalFloat, name);

@@ -66,8 +66,8 @@ private:
     StringParams strings_;
     std::string treeName_;
     int count_ = 0;
-    bool due_ = false;      // the loop has to start another run
-    bool running_ = false;  // `runDueTrees` is starting runs
+    bool due_ = false;      // whether the loop has to start another run
+    bool running_ = false;  // whether `runDueTrees` is starting runs at this moment
     bool stopped_ = false;
 };
 

@@ -8,6 +8,7 @@ struct ZintraErrorInfo {
 
     int errorType = None;
     std::string errorDes;
-    // True for errors that are common, such as reading a variable that was never set. They are not logged.
+    // True for errors that are common, such as reading a variable that was never set. Such errors are not
+    // logged.
     bool isUsual = false;
 };

@@ -28,7 +28,7 @@ ZintraZubManager::~ZintraZubManager() {
     Director::getInstance()->getEventDispatcher()->removeListener(messageListener_);
 }
 
-// ---- Building
+// ---- Functions that the scene reader calls
 
 void ZintraZubManager::setZUBAnimationManager(ZUBAnimationManager* manager) {
     animationManager_ = manager;
@@ -72,7 +72,7 @@ void ZintraZubManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmen
         manager->setNotifyDevelopmentDelegate4AllChildren(delegate);
 }
 
-// ---- Triggers
+// ---- What starts trees: calls, buttons and messages
 
 const std::string* ZintraZubManager::findTree(const std::string& table, const std::string& trigger) const {
     const auto found = treeTables.find(table);

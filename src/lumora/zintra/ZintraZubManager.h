@@ -271,7 +271,8 @@ private:
     Variables coderVars_, customVars_;
     std::map<std::string, std::vector<std::string>> lists_;
 
-    Runs runs_, newRuns_;  // `newRuns_` are moved to `runs_` at the end of an update
+    // The runs of trees, by name; new runs wait in `newRuns_` until the end of the next update.
+    Runs runs_, newRuns_;
     std::vector<std::string> endedRuns_;
     unsigned runCount_ = 0;
     int timelineCount_ = 0;

@@ -154,7 +154,7 @@ TreeStatus ZubBehaviacTree::getRewardVideoAdsState(const std::string& /*placemen
     return state.status;
 }
 
-// ---- Reports
+// ---- Reports to the observer and the log
 
 void ZubBehaviacTree::onTreeStepStart(const std::string& block) {
     if (observer_) observer_->onTreeStep(runName_, block);

@@ -216,8 +216,8 @@ public:
     void addFunLocalStringToMap(const std::string& name, const std::string& value);
     void clearFunLocalMap();
 
-    // ---- Variables that outlive the run. "Global" ones are shared by all scene files. Each file has its own
-    // "coder" variables for the game's code and "custom" ones for trees.
+    // ---- Variables that outlive a run of a tree. "Global" ones are shared by all scene files. Each file has
+    // its own "coder" variables for the game's code and "custom" ones for trees.
 
     float getGlobalFloat(const std::string& name);
     std::string getGlobalString(const std::string& name);
@@ -338,7 +338,7 @@ private:
     void onTreeStepStart(const std::string& block);
     void processError(const std::string& block, const ZintraErrorInfo& error);
 
-    // ---- Steps.
+    // ---- What most steps have in common.
 
     // Calls `service`, a function of the manager, and returns its result. If the function fills in an error,
     // reports the error.
@@ -395,7 +395,7 @@ private:
     std::string runName_;
     TreeRunObserver* observer_ = nullptr;
     bool running_ = false;
-    bool asking_ = false;  // the tree has reached the step that asks whether the waiting has ended
+    bool asking_ = false;  // whether the tree has reached the step that asks for the end of the waiting
     engine::RefPtr<lumora::WaitableStateBase> waiter_;
     engine::WeakPtr<lumora::LoopWaiter> loopWaiter_;  // the loop that runs this tree, or null
     std::vector<engine::WeakListener<ZubBehaviacTreeDelegate>> delegates_;

@@ -1,5 +1,6 @@
 #pragma once
-// Tells the trees which types of agents there are and what they can do.
+// Tells the trees which types of agents there are. An agent is an object whose properties and methods a tree
+// can use.
 
 #include <vector>
 
