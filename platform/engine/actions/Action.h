@@ -22,9 +22,9 @@ public:
     virtual void step(float seconds) = 0;
     virtual void update(float /*t*/) {}
 
-    // Called instead of `stop` when the action is removed before its end. Overrides also call `abandon` of
-    // their inner actions. While an inner action is stepped, it may remove the outer one: `getTarget` of the
-    // outer action then returns null, and its `step` must return at once.
+    // Called instead of `stop` when the action is removed before its end. An action with inner actions must
+    // also call their `abandon`. A step of an inner action may remove the outer action: then `getTarget` of
+    // the outer action returns null, and its `step` must return at once.
     virtual void abandon();
 
     Node* getTarget() const { return target_; }  // the node that the action changes; null while not running
@@ -61,8 +61,8 @@ protected:
         return duration_ > 0 ? static_cast<float>(elapsed * sharePerSecond_) : 1;
     }
 
-    // An action is over when fewer seconds than this are left, because many float steps of 1/60 s do not add
-    // up exactly.
+    // An action counts as over when fewer than this many seconds are left. Without the tolerance it could
+    // need one frame too many, because frame times such as 1/60 s do not add up exactly.
     static constexpr double tolerance = 0.00001;
     bool isOverAt(double elapsed) const { return !(duration_ - elapsed >= tolerance); }
 
@@ -74,8 +74,8 @@ private:
     double sharePerSecond_ = 0;
 };
 
-// An action without duration. Its first step calls `update(1)` once, which has the whole effect. `runAction`
-// only starts the action and changes nothing yet.
+// An action without duration, which makes its whole change at once: its first step calls `update(1)`.
+// `runAction` only starts the action and changes nothing yet.
 class InstantAction : public FiniteAction {
 public:
     bool init() { return true; }
@@ -106,7 +106,7 @@ public:
     }
 
 protected:
-    // Shows the state at `elapsed` seconds after the start, where `advanceTo` stops at the end of the
+    // Shows the state at `elapsed` seconds after the start. `advanceTo` calls this function with at most the
     // duration. Subclasses that need the time instead of its share of the duration override this function
     // instead of `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }

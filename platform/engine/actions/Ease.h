@@ -56,8 +56,8 @@ using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// Actions that swing like a spring. `shape` is the length of one swing, as a share of the time that all
-// swings take; 0 means 0.3.
+// Actions that swing like a spring. `shape` tells how much of the swinging time one swing takes: 0.5 is half
+// of it. 0 means 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

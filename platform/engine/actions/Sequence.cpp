@@ -53,8 +53,8 @@ void Sequence::show(double elapsed) {
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
         if (!getTarget()) return;  // starting the step has stopped this sequence
 
-        // The last step is not stopped at its end if it takes time, because easing may go beyond the end and
-        // come back.
+        // An easing around the sequence may go beyond its end and come back. So the last step is not stopped
+        // at its end, unless it has no duration.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {
@@ -108,7 +108,7 @@ void Spawn::startWithTarget(Node* target) {
     }
 }
 
-// Shows the state of all parts except those that have ended, whose target is null.
+// Shows the state of all parts that are still running. Parts that have ended have no target.
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;

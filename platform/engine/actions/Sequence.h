@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Runs actions one after the other. Each action starts once the one before it has been stopped. A long frame
+// Runs actions one after the other. Each action starts after the previous one has been stopped. A long frame
 // may run several actions.
 class Sequence : public IntervalAction {
 public:

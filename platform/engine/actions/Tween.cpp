@@ -79,7 +79,8 @@ float bezierByTime(float t, float x1, float y1, float x2, float y2) {
     x1 = std::clamp(x1, 0.0f, 1.0f);
     x2 = std::clamp(x2, 0.0f, 1.0f);
 
-    // x never decreases along the curve, so halving the interval always finds the point where x is t.
+    // x never decreases along the curve, so the point where x is t can be found by halving the interval again
+    // and again.
     float low = 0, high = 1;
     for (int i = 0; i < 24; ++i) {
         const float middle = (low + high) / 2;

@@ -26,7 +26,8 @@ struct Color4 {
     constexpr explicit Color4(Color3 c, uint8_t a = 255) : r(c.r), g(c.g), b(c.b), a(a) {}
     constexpr bool operator==(const Color4&) const = default;
 
-    // Returns the colour with red, green and blue multiplied by alpha / 255 and cut to whole numbers.
+    // Returns the colour with red, green and blue multiplied by alpha / 255 and rounded down to whole
+    // numbers.
     constexpr Color4 premultiplied() const {
         return {static_cast<uint8_t>(r * a / 255), static_cast<uint8_t>(g * a / 255),
                 static_cast<uint8_t>(b * a / 255), a};
@@ -50,7 +51,8 @@ struct ColorF {
 inline constexpr ColorF ColorF::red{1, 0, 0, 1};
 inline constexpr ColorF ColorF::green{0, 1, 0, 1};
 
-// How a drawn colour is mixed with the colour below it: the factor of each, as a GL number.
+// How a drawn colour is mixed with the colour that is already there. `src` is the factor of the drawn colour,
+// `dst` the factor of the colour below it. Both are GL constants such as GL_ONE.
 struct BlendFunc {
     uint32_t src = 0;
     uint32_t dst = 0;

@@ -1,6 +1,6 @@
 #pragma once
 // Process-wide switches by which the game adjusts the engine. The launch sets them before the first scene is
-// built; after that only the sound switch changes, on the main thread.
+// built. After that only `setCCBAudioEnable` may be called, on the main thread.
 
 #include <string>
 
@@ -36,8 +36,8 @@ public:
     static bool getIgnoreCCBPath() { return ignoreCCBPath_; }
     static void setIgnoreCCBPath(bool value) { ignoreCCBPath_ = value; }
 
-    // The file of the picture that is shown instead of a missing one. If it is empty, nothing is shown
-    // instead.
+    // The name of the picture file that is shown in place of missing pictures. If the name is empty, nothing
+    // is shown in their place.
     static std::string getDefaultEmptyPic() { return defaultEmptyPic_; }
     static void setDefaultEmptyPic(const std::string& value) { defaultEmptyPic_ = value; }
 

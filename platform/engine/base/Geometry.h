@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A vector counts as zero when its squared length is not greater than this.
+// A vector counts as zero when its squared length is at most this number.
 inline constexpr float vectorEpsilon = 1e-5f;
 
 struct Vec3 {

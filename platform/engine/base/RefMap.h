@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// A map that retains its objects. An object that is removed is released only when the map is in order again,
+// A map that retains its objects. An object that is removed is released only after the map has been updated,
 // because the object's destructor may use the map.
 template <class Key, class Pointer>
 class RefMap {

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A list that retains its objects. An object that is removed is released only when the list is in order
-// again, because the object's destructor may use the list.
+// A list that retains its objects. An object that is removed is released only after the list has been
+// updated, because the object's destructor may use the list.
 template <class Pointer>
 class RefVector {
 public:

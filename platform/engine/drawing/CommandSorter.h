@@ -20,8 +20,8 @@ private:
     bool settleLook(TriangleLook& look, const Vertex* vertices, int count) const;
 
     struct Clip {
-        // Where the clip begins in the list, and where the part begins that is being added: first the
-        // stencil, then the content.
+        // `start` is the place in the draw list where the clip begins. `inside` is the place where its
+        // stencil begins, and later that where its content begins.
         DrawList::Length start, inside;
         bool isInverted;
         bool hidesAll = false;

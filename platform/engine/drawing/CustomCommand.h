@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// The renderer calls `function` when it is this command's turn to be drawn. No vertex array, array buffer or
+// A render command that calls `function` when its turn comes to be drawn. No vertex array, array buffer or
 // element buffer is bound then, and texture unit 0 is active. The renderer cannot know what a function with
 // `Effect::Unknown` draws, so a frame with such a command is always drawn.
 class CustomCommand : public RenderCommand {

@@ -32,7 +32,7 @@ public:
     // Adds a custom command, which must live until the list has been drawn.
     void add(const CustomCommand& command);
 
-    // Tells how long the list is at some moment. `cut` makes the list as short again as it was then.
+    // The length of the list at some moment. `cut` shortens the list to such a length.
     struct Length {
         size_t vertices, indices, batches, calls;
 
@@ -70,7 +70,7 @@ private:
         unsigned texture;  // the GL name of the texture
         GLProgramState* state;
         BlendFunc blend;
-        uint64_t change;     // the number of the latest change of texture or state
+        uint64_t change;     // when texture or state last changed; see ChangeNumber.h
         size_t firstVertex;  // where the vertex with index 0 is in `vertices_`
         size_t firstIndex;
         size_t indexCount;

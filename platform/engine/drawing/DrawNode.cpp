@@ -144,8 +144,8 @@ void DrawNode::addBorder(const std::vector<Vec2>& points, float width, Color4 co
     const float half = width / 2;
     std::vector<Vec2> ways;  // the direction of the edge that begins at each corner
 
-    // The two sides of the border do not begin at the corner of an edge: the left side begins this far past
-    // the corner, the right side this far before it.
+    // How far the border of each edge is slanted at its start, in points: the left side begins this far past
+    // the corner, the right side this far before the corner.
     std::vector<float> slants;
     for (size_t i = 0; i < count; ++i) ways.push_back(direction(corners[i], corners[(i + 1) % count]));
     for (size_t i = 0; i < count; ++i) {

@@ -127,7 +127,8 @@ void GLProgram::restore(const GLMaker& make) {
         glAttachShader(handle_, fragment);
         if (!link()) glDeleteProgram(std::exchange(handle_, 0));
     }
-    glDeleteShader(vertex);  // GL keeps the shaders as long as the program
+    // GL keeps a deleted shader as long as a program uses it.
+    glDeleteShader(vertex);
     glDeleteShader(fragment);
 }
 

@@ -43,7 +43,7 @@ public:
     static const char* const vertexTextNoModelView;
     static const char* const fragmentText;
 
-    // `bindAttribute` sets the slot of an attribute. The slot counts from the next call of `link` on, which
+    // `bindAttribute` sets the slot of an attribute, which takes effect when `link` is called next. `link`
     // also calls `updateUniforms`.
     void bindAttribute(const std::string& name, unsigned slot) { slots_[name] = slot; }
     bool link();
@@ -70,7 +70,9 @@ public:
 
     // Enables the attribute slots whose bits (1 << slot) are in the mask, and disables all others.
     static void enableAttributes(uint32_t mask);
-    uint32_t getAttributeMask() const { return attributes_; }  // a bit (1 << slot) for each attribute
+
+    // Returns a mask with the bit (1 << slot) of each attribute.
+    uint32_t getAttributeMask() const { return attributes_; }
 
 private:
     void restore(const GLMaker& make) override;

@@ -116,8 +116,8 @@ const uint8_t* Image::getPixels() const {
     return surface_ ? static_cast<const uint8_t*>(surface_->pixels) : nullptr;
 }
 
-// Files hold colours without premultiplied alpha. The picture is first written to a file with another name,
-// which then replaces the old file.
+// Writes the picture to a file with another name, which then replaces the old file. In png files colours are
+// not premultiplied. Jpeg files have no alpha, so there the colours stay premultiplied.
 bool Image::save(const std::string& path) const {
     const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");
     if (!surface_ || (!jpeg && !endsWith(path, ".png"))) return false;

@@ -1,5 +1,5 @@
 #pragma once
-// A log for faults that are met again and again, often in every frame: each is told only once.
+// A log for faults that occur again and again, often in every frame. Each fault is logged only once.
 
 #include <string>
 

@@ -74,7 +74,7 @@ void Material::setTechnique(const std::string& name) {
     }
 }
 
-// ---- Reading
+// ---- Reading material files
 
 void Material::readMaterial(const Properties& block, const std::string& folder) {
     setName(block.id);

@@ -1,5 +1,5 @@
 #pragma once
-// Tells how a node is drawn. A material is read from a file.
+// A material tells how a node is drawn. It is read from a file.
 
 #include <string>
 

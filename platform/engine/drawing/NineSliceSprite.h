@@ -17,7 +17,9 @@ namespace engine {
 // nothing, and neither does a missing picture for which TextureCache has no substitute.
 class NineSliceSprite : public Node {
 public:
-    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }  // without a picture
+    // Makes a node without a picture.
+    static NineSliceSprite* create() { return createObject<NineSliceSprite>(); }
+
     static NineSliceSprite* create(SpriteFrame* frame) { return createObject<NineSliceSprite>(frame); }
     static NineSliceSprite* create(const std::string& file) { return createObject<NineSliceSprite>(file); }
     static NineSliceSprite* createWithFrameName(const std::string& name);
@@ -62,7 +64,8 @@ private:
     void updateVertices();
 
     RefPtr<SpriteFrame> frame_;
-    std::array<float, 4> insets_ = {-1, -1, -1, -1};  // by `Side`; below 0: a third of the picture
+    // The inset of each `Side`. A negative one means a third of the picture.
+    std::array<float, 4> insets_ = {-1, -1, -1, -1};
     bool dirty_ = true;
     std::array<Vertex, 16> vertices_;
     TrianglesCommand command_;

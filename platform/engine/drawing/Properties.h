@@ -27,7 +27,8 @@ struct Properties {
     // Returns the value of this name, or null when there is none.
     const std::string* find(const std::string& name) const;
     std::string getText(const std::string& name, const std::string& fallback = {}) const;
-    bool getBool(const std::string& name, bool fallback = false) const;  // whether the text is "true"
+    // Returns whether the value is "true", or `fallback` when there is no value of this name.
+    bool getBool(const std::string& name, bool fallback = false) const;
 
     // Returns the kind of a value, which follows from its form: 1, 2, 3, 4 or 16 numbers, separated by
     // commas. Everything else is text.

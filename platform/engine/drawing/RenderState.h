@@ -18,7 +18,7 @@ public:
     void setState(const std::string& name, const std::string& value) { states_[name] = value; }
 
     // Hands the settings to GL. A pass takes the settings that it lacks from its technique, and a technique
-    // from its material. If a setting is nowhere, the renderer's usual value is used.
+    // from its material. A setting that none of them has gets the renderer's usual value.
     virtual void bind() const;
 
     // Returns the GL number of a blend factor such as "ONE_MINUS_SRC_ALPHA", in capital or small letters.

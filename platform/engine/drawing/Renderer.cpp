@@ -41,7 +41,7 @@ struct Target {
     Target(const Target&) = delete;
 };
 
-// Remembers the GL settings that a pass changes. The destructor sets them again.
+// Remembers the GL settings that a pass changes. The destructor restores them.
 struct TargetState {
     int frameBuffer = 0;
     int viewport[4] = {};
@@ -89,7 +89,7 @@ Rect windowPixels() {
     return view ? view->getFrame() : Rect();
 }
 
-// Makes the GL settings that drawing relies on. Triangles are drawn whether their corners run clockwise or
+// Sets GL up in the way that drawing relies on. Triangles are drawn whether their corners run clockwise or
 // not, because negative scales mirror them.
 void setOwnState() {
     glDisable(GL_CULL_FACE);

@@ -80,8 +80,9 @@ protected:
     // Stores the frame and hands it to the material.
     void holdFrame(SpriteFrame* frame);
 
-    // Gives the sprite the program state of its material while the material is enabled, and the sprite's own
-    // state otherwise. Also moves the material's time on.
+    // Gives the sprite the program state of its material, or its own state when the material is missing or
+    // disabled. Also moves the material's time on. With `takeBlendFunc` the sprite takes the material's blend
+    // function, too, if the material wants that.
     void stepMaterial(bool takeBlendFunc = true);
 
 private:

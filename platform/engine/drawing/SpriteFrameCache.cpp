@@ -65,8 +65,8 @@ struct SpriteFrameCache::Data {
         list.insert(place, entry);
     }
 
-    // Removes all entries that meet the condition. Their frames are released only when the tables are in
-    // order again, because destructors may use the cache.
+    // Removes all entries that meet the condition. Their frames are released after all tables have been
+    // updated, because destructors may use the cache.
     void removeWhere(const Condition& isUnwanted) {
         std::vector<RefPtr<SpriteFrame>> removed;
         for (auto item = names.begin(); item != names.end();) {
@@ -119,8 +119,8 @@ void SpriteFrameCache::addSheet(const std::string& file, const std::string& imag
     TextureCache* const textures = TextureCache::getInstance();
     const std::string beside = file.substr(0, file.rfind('/') + 1) + valueAt(sheet, "image").asString();
     const std::string& picture = image.empty() ? beside : image;
-    // The file is looked for first, because an update may have brought a newer one than the cache holds under
-    // this name.
+    // The picture is loaded from its file, if there is one, and only otherwise taken from the cache. An
+    // update may have brought a newer file than the cache holds under this name.
     Texture* texture = textures->loadOwn(picture);
     if (!texture) texture = textures->find(picture);
     if (!texture) return logOnce("Sheet " + file + " has no picture " + picture);
@@ -196,7 +196,8 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     TextureCache* const textures = TextureCache::getInstance();
     frame = SpriteFrame::create(textures->loadOwn(name));
 
-    // For a missing picture this returns the substitute, which is not stored under the name of the picture.
+    // When the picture is missing, `load` returns a substitute, which must not be stored under the picture's
+    // name.
     if (!frame) return SpriteFrame::create(textures->load(name));
     add(frame, name);
     return frame;

@@ -35,7 +35,7 @@ public:
     SpriteFrame* find(const std::string& name) const;
 
     // Returns the frame of this name from one of these sheets. If none of these sheets has been added,
-    // returns any frame of this name.
+    // returns the same as `find`.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
     // Like `find`, but can also load a missing frame from the image file of that name, if

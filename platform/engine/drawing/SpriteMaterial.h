@@ -26,7 +26,9 @@ public:
     // a material in other places.
     using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
-    static SpriteMaterial* load(const std::string& name);  // reads a material; null without a loader
+
+    // Reads a material from a file. Returns null when no loader is installed.
+    static SpriteMaterial* load(const std::string& name);
 };
 
 }  // namespace engine

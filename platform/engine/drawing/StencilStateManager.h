@@ -11,7 +11,7 @@ class StencilStateManager {
 public:
     virtual ~StencilStateManager() = default;
 
-    // With `inverted`, shows what lies outside the stencil instead of what lies inside.
+    // Sets whether the children are shown outside the stencil instead of inside it.
     void setInverted(bool inverted) { inverted_ = inverted; }
     bool isInverted() const { return inverted_; }
 
@@ -19,7 +19,8 @@ public:
     void afterDrawStencil();
     void afterVisit();
 
-    // The present settings of the stencil buffer. A pass into another target starts with the default ones.
+    // The settings of the stencil buffer. Each pass into another target starts with the defaults of this
+    // struct.
     struct State {
         int level = 0;
         unsigned test = 0;   // bits that must be 1 for a pixel to be drawn

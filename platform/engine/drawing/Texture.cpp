@@ -114,7 +114,8 @@ void Texture::fill(const void* pixels) const {
     applyParameters();
 }
 
-// Moves the awaited picture into the graphics memory. A damaged picture becomes transparent.
+// Decodes the picture that has not been decoded yet, and puts it into the graphics memory. A damaged picture
+// becomes transparent.
 void Texture::takePixels() const {
     const std::shared_ptr<LatePicture> picture = std::exchange(picture_, nullptr);
     if (!GLContext::exists()) return;

@@ -53,7 +53,7 @@ public:
     static Texture* getWhite();
 
     // Frees the graphics memory of a picture that was loaded from a file. The picture is decoded again when
-    // the texture is next drawn.
+    // the texture is next drawn. Does nothing for a texture with mipmaps.
     void letPixelsGo();
 
     // Overwrites a rectangle, given in pixels from the top left. The rectangle must lie inside the texture.

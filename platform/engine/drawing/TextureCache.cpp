@@ -50,7 +50,7 @@ TextureCache* TextureCache::getInstance() {
 
 TextureCache::TextureCache() : data_(std::make_unique<Data>()) {}
 
-// ---- Names
+// ---- Finding textures by name
 
 std::string TextureCache::findFile(const std::string& name) const {
     const FileUtils* files = FileUtils::getInstance();
@@ -149,7 +149,7 @@ bool TextureCache::reload(const std::string& name) {
     return picture && data_->textures.at(key)->init(picture);
 }
 
-// ---- Entries
+// ---- Textures in the cache
 
 Texture* TextureCache::add(const Image* image, const std::string& key) {
     if (Texture* texture = data_->textures.at(key)) return texture;

@@ -11,8 +11,8 @@ class Image;
 class Texture;
 
 // Loads pictures into textures. A missing or damaged picture is replaced by the one that
-// `EngineConfig::getDefaultEmptyPic` names, if any. The substitute is not stored under the name that was
-// asked for.
+// `EngineConfig::getDefaultEmptyPic` names, or by a transparent one if that is missing, too. If no name is
+// set, there is no substitute. The substitute is not stored under the name that was asked for.
 class TextureCache {
 public:
     static TextureCache* getInstance();

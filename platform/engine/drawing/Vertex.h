@@ -1,5 +1,6 @@
 #pragma once
-// The vertices that nodes hand to the renderer. GL programs read the first 40 bytes of each, in this order.
+// The vertices that nodes hand to the renderer. GL programs read the first 40 bytes of each: position,
+// colour, texture coordinate and `extra`.
 
 #include <cstddef>
 #include <cstdint>

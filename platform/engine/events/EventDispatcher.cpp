@@ -14,7 +14,7 @@ namespace {
 
 struct Entry {
     RefPtr<EventListener> listener;
-    Node* node = nullptr;  // the node that the listener belongs to; null for a fixed priority
+    Node* node = nullptr;  // the node that the listener belongs to; null when it has a fixed priority
     int priority = 0;
     uint64_t serial = 0;
     bool removed = false;
@@ -104,7 +104,7 @@ struct EventDispatcher::Data {
 EventDispatcher::EventDispatcher() : data_(std::make_unique<Data>()) {}
 EventDispatcher::~EventDispatcher() = default;
 
-// ---- Adding and removing
+// ---- Adding and removing listeners
 
 void EventDispatcher::addListener(EventListener* listener, Node* node) {
     if (!listener || !node) {
@@ -147,7 +147,7 @@ void EventDispatcher::removeListener(EventListener* listener) {
 void EventDispatcher::Data::remove(const EventListener* listener) {
     const auto found = byListener.find(listener);
     if (found == byListener.end()) return;
-    const EntryPtr entry = found->second;  // keeps the listener until all tables are up to date
+    const EntryPtr entry = found->second;  // keeps the listener alive until all tables are up to date
     entry->removed = true;
     byListener.erase(found);
 

@@ -21,8 +21,8 @@ public:
     static TouchListener* create() { return createObject<TouchListener>(); }
     bool init() { return true; }
 
-    // With `swallow`, a touch that this listener claims is not offered to the listeners after it.
-    // `onTouchBegan` may still change the setting for the touch that has just begun.
+    // Sets whether touches that this listener claims are kept from the listeners after it. `onTouchBegan` may
+    // still change this for the touch that has just begun.
     void setSwallowTouches(bool swallow) { swallow_ = swallow; }
     bool isSwallowTouches() const { return swallow_; }
 

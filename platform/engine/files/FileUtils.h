@@ -100,7 +100,7 @@ public:
     // is installed. Null removes it.
     void setResourcePack(ResourcePack* pack);
 
-    // When on, a failed look-up writes one log line. Off at the start.
+    // Sets whether `fullPath` logs a line when it does not find a file. The default is false.
     void setMissingFileNotice(bool on);
     bool missingFileNotice() const;
 

@@ -10,7 +10,7 @@ class KeyValueStore;
 namespace engine {
 
 // Stores and reads values, from any thread. For a missing key the caller gets `fallback`. A value that was
-// stored as another type is converted as `Value` does it.
+// stored as another type is converted by the rules of `Value`.
 class UserStore {
 public:
     static UserStore* getInstance();

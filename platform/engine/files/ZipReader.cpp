@@ -17,7 +17,7 @@ struct Closer {
     void operator()(zip_file_t* entry) const { zip_fclose(entry); }
 };
 
-// An error of the library, freed at the end of its scope.
+// An error of the zip library. The destructor frees it.
 struct Reason : zip_error_t {
     Reason(int code = ZIP_ER_OK) { zip_error_init_with_code(this, code); }
     Reason(const Reason&) = delete;

@@ -18,7 +18,7 @@ public:
 
     struct Entry {
         std::string name;   // as stored in the archive; the name of a folder ends in "/"
-        uint64_t size = 0;  // in bytes, unpacked
+        uint64_t size = 0;  // the unpacked size in bytes
     };
 
     // Opens an archive file. Returns null when the file is missing or no archive. The reader gives at most

@@ -28,7 +28,9 @@ public:
 
     float getAdvance(char32_t character) override { return getGlyph(character).advance; }
     float getKerning(char32_t left, char32_t right) override;
-    const Glyph& getGlyph(char32_t character) override;  // empty for a character that the font lacks
+
+    // Returns an empty glyph for a character that the font lacks.
+    const Glyph& getGlyph(char32_t character) override;
 
 private:
     std::unordered_map<char32_t, Glyph> glyphs_;

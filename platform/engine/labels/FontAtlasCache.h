@@ -13,7 +13,8 @@ class FontAtlas;
 class FontAtlasCache {
 public:
     // Returns the atlas of a font file, which is looked for on the search paths. If the file cannot be loaded
-    // and `orDefault` is true, returns the atlas of the default font. `size` is in points.
+    // and `orDefault` is true, returns the atlas of the default font. `size` is in points; the atlas has the
+    // nearest whole size.
     static FontAtlas* getText(const std::string& fontName, float size, bool orDefault);
     static FontAtlas* getBitmap(const std::string& file, Vec2 imageOffset = {});
 

@@ -28,7 +28,7 @@ Vec2 onPixel(Vec2 point) {
 }
 
 // Moves a transform to the nearest whole pixel of the window, where text is sharp. A transform that turns or
-// scales stays as it is. Only for text at rest: moving text would jerk.
+// scales stays as it is. Call this only for text that does not move, because moving text would jerk.
 Mat4 restOnPixel(Mat4 transform) {
     const auto& m = transform.m;
     if (m[0] != 1 || m[5] != 1 || m[1] != 0 || m[4] != 0) return transform;

@@ -143,7 +143,7 @@ private:
     Size textSize_;  // the content size that the text needs with its font and limits
     std::deque<Batch> batches_;
     bool batchesDirty_ = true;
-    int edition_ = 0;  // what `FontAtlasCache::followWindow` returned for the glyphs in `batches_`
+    int edition_ = 0;  // what `FontAtlasCache::followWindow` returned when `batches_` was built
 };
 
 }  // namespace engine

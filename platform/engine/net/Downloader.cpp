@@ -37,7 +37,7 @@ private:
     std::weak_ptr<const void> life_;
 };
 
-// How much of a file has been received. At most one event is on its way to the main thread, however fast the
+// How much of a file has been received. The main thread is told by one event at a time, however fast the
 // bytes come.
 struct Progress {
     std::atomic<int64_t> received = 0;
@@ -55,7 +55,8 @@ public:
         const long seconds = settings.timeoutSeconds;
         curl_easy_setopt(handle(), CURLOPT_CONNECTTIMEOUT, seconds);
         curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_TIME, seconds);
-        curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_LIMIT, 1L);  // fewer bytes a second count as silence
+        // Less than 1 byte a second counts as silence.
+        curl_easy_setopt(handle(), CURLOPT_LOW_SPEED_LIMIT, 1L);
     }
 
 private:

@@ -11,7 +11,8 @@ namespace engine {
 
 struct DownloaderSettings {
     int filesAtOnce = 6;
-    // The longest time to connect, and the longest silence after that. A whole transfer may take longer.
+    // How long connecting may take, and how long the server may be silent after that. A whole transfer may
+    // take longer.
     int timeoutSeconds = 60;
     std::string unfinishedSuffix = ".tmp";
 };

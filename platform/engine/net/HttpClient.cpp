@@ -33,7 +33,7 @@ public:
                              static_cast<curl_off_t>(request->body.size()));
             curl_easy_setopt(handle(), CURLOPT_COPYPOSTFIELDS, request->body.data());
         }
-        headers_ = curl_slist_append(headers_, "Expect:");  // keeps curl from sending this header
+        headers_ = curl_slist_append(headers_, "Expect:");  // keeps curl from adding an "Expect" header
         for (const std::string& line : request->headers) {
             if (line.find_first_of("\r\n") != line.npos) continue;
             headers_ = curl_slist_append(headers_, curlForm(line).c_str());

@@ -72,7 +72,7 @@ void Transfers::run() {
     while (startWaiting()) {
         int running = 0;
         curl_multi_perform(multi_, &running);
-        // Ended transfers make room for waiting ones, which are started before the thread sleeps.
+        // When a transfer has ended, a waiting one may start. So the thread sleeps only if none has ended.
         if (!finishEnded()) curl_multi_poll(multi_, nullptr, 0, untilWoken, nullptr);
     }
 }

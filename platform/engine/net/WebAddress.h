@@ -1,5 +1,5 @@
 #pragma once
-// Escapes web addresses. The game writes them only partly escaped, and some are longer than 10 kB.
+// Escapes web addresses. The game's addresses are only partly escaped, and some are longer than 10 kB.
 
 #include <string>
 #include <string_view>

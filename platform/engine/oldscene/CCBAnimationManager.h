@@ -1,5 +1,5 @@
 #pragma once
-// Plays the timelines of one older scene file.
+// Plays the timelines of a scene file of the older format.
 
 #include <array>
 #include <functional>
@@ -44,8 +44,8 @@ struct OldSceneSequence {
     std::vector<Sound> sounds;
 };
 
-// Plays the timelines of one older scene file. The root node of the file keeps the manager alive. The manager
-// does not keep the nodes alive.
+// Plays the timelines of a scene file of the older format. The root node of the file keeps the manager alive.
+// The manager does not keep the nodes alive.
 class CCBAnimationManager : public Ref {
 public:
     CCBAnimationManager();
@@ -69,8 +69,8 @@ public:
         runAnimations(getSequenceId(name), tween);
     }
 
-    // Sets who is told, once, of the end of each sequence. The delegate may then start another sequence or
-    // destroy the whole tree of nodes. The manager does not keep the delegate alive.
+    // Sets the object that is told when a sequence ends, once for each sequence. The delegate may then start
+    // another sequence or destroy the whole tree of nodes. The manager does not keep the delegate alive.
     void setDelegate(CCBAnimationManagerDelegate* delegate) { delegate_ = delegate; }
 
     // ---- For code that adds animated properties or reads timelines.

@@ -20,7 +20,7 @@ using LumoraInfo::EasingType;
 
 namespace {
 
-// ---- Properties
+// ---- Actions for each property
 
 class RotationXTo : public PropertyTo<RotationXTo, float> {
 public:

@@ -1,5 +1,6 @@
 #pragma once
-// Interfaces for objects that are told what a scene file holds for them, or when its timelines end.
+// Interfaces of objects that work with a scene file: they get its nodes, give it functions to call, or are
+// told when its nodes are read or its timelines end.
 
 #include <string>
 

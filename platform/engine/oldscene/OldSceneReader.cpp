@@ -136,8 +136,8 @@ OldSceneReader::Piece OldSceneReader::makeNode(const std::string& className,
     return piece;
 }
 
-// Reads a nested scene. Its root is placed by the file around it, so the place that the nested file gives the
-// root is undone.
+// Reads a nested scene. The file around it says where the scene's root is placed, so the root loses the
+// position, rotation, scale, tag and visibility that the nested file has given it.
 OldSceneReader::Piece OldSceneReader::makeNestedScene(const LumoraInfo::Node& message, const Node* parent) {
     OldSceneReader nested(library_);
     nested.openFiles_ = openFiles_;

@@ -1,5 +1,5 @@
 #pragma once
-// Builds the nodes of older scene files.
+// Builds the nodes of scene files of the older format.
 
 #include <set>
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-// One burst of new particles, and the random numbers that make them differ.
+// New particles that are made together, and the random numbers that make them differ.
 
 #include <cstdint>
 #include <cstdlib>
@@ -22,9 +22,9 @@ private:
     uint32_t state_;
 };
 
-// One burst of new particles. They take the slots from `begin` to before `end` in the arrays of ParticleData.
-// `fill` sets one value, such as the size, for all of them. The order of the values must stay: each draws
-// random numbers, and in another order effects would look different.
+// New particles that are made together. They take the slots from `begin` to before `end` in the arrays of
+// ParticleData. `fill` sets one value, such as the size, for all of them. The order of the values must stay:
+// each draws random numbers, and in another order effects would look different.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

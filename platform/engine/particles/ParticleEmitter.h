@@ -105,7 +105,8 @@ public:
     virtual float getStartRadiusVar() const { return startRadius_.variance; }
     virtual void setStartRadiusVar(float variance) { startRadius_.variance = variance; }
     virtual float getEndRadius() const { return endRadius_.value; }
-    virtual void setEndRadius(float radius) { endRadius_.value = radius; }  // -1 means the start radius
+    // Sets the radius that particles have at the end of their lives; -1 means their start radius.
+    virtual void setEndRadius(float radius) { endRadius_.value = radius; }
     virtual float getEndRadiusVar() const { return endRadius_.variance; }
     virtual void setEndRadiusVar(float variance) { endRadius_.variance = variance; }
     virtual float getRotatePerSecond() const { return rotatePerSecond_.value; }
@@ -264,8 +265,8 @@ private:
     std::string keyFrame_;
     std::set<std::string> keySheets_;
 
-    // The settings that the opacity of the parent nodes changes, with the values that they had before the
-    // first change.
+    // The system's own colours and blend function. They are kept here while the opacity of the parent nodes
+    // changes those that new particles get.
     struct Look {
         ColorF startColor, startColorVar, endColor, endColorVar;
         BlendFunc blend;

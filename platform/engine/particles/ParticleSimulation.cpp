@@ -44,8 +44,8 @@ void ParticleEmitter::emitDue(float seconds, bool owesWhileFull) {
     const int room = capacity - particleCount_;
     if (room > 0 || owesWhileFull) emitCounter_ = std::max(0.0f, emitCounter_ + seconds);
 
-    // The emission rate is infinite when particles live for 0 seconds. Then as many are emitted as there is
-    // room for.
+    // The emission rate is infinite when particles live for 0 seconds. Then the free room alone decides how
+    // many are emitted.
     const float due = emitCounter_ / interval;
     const int count = due < static_cast<float>(room) ? static_cast<int>(due) : room;
     addParticles(count);

@@ -25,7 +25,7 @@ struct Director::Data {
     ActionManager actions;
     Renderer renderer;
     RefPtr<GLView> view;
-    std::atomic<std::thread::id> mainThread;  // the thread that opened the window, if there is one
+    std::atomic<std::thread::id> mainThread;  // the thread that opened the window; no thread before that
 
     std::vector<RefPtr<Scene>> stack;
     RefPtr<Scene> running;

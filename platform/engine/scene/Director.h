@@ -33,7 +33,7 @@ public:
     // running scene is replaced later in the frame, by the last scene that was asked for.
     void runWithScene(Scene* scene);
     void pushScene(Scene* scene);     // keeps the present scene on the stack, below the new one
-    void replaceScene(Scene* scene);  // removes the present scene from the stack
+    void replaceScene(Scene* scene);  // replaces the scene on top of the stack
     void popScene();
     Scene* getRunningScene() const;
     Scene* getPendingScene() const;  // the scene that will enter next, or null
@@ -41,7 +41,7 @@ public:
     // Returns how many seconds passed between the last frame and the present one. The scheduler's time scale
     // does not change this number.
     float getDeltaTime() const;
-    double getTotalTime() const;  // seconds of all frames so far
+    double getTotalTime() const;  // returns the sum of the seconds of all frames so far
     unsigned getTotalFrames() const;
     void setAnimationInterval(float seconds);
     float getAnimationInterval() const;
@@ -56,8 +56,8 @@ public:
     void end();
     bool isEnding() const;
 
-    // Runs one frame, in which `seconds` pass: by default the time since the last frame. Does nothing after
-    // `stopAnimation`.
+    // Runs one frame. `seconds` is the time that passes in this frame; if it is not given, the time since the
+    // last frame counts. Does nothing after `stopAnimation`.
     void runFrame();
     void runFrame(float seconds);
 

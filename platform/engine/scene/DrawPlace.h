@@ -18,8 +18,9 @@ public:
     bool operator==(const DrawPlace&) const = default;
 
 private:
-    // A node's place among its siblings. Nodes with a lower z are drawn first. Of nodes with the same z,
-    // protected ones are drawn first, and then those that were added earlier.
+    // A node's place among its siblings. Nodes with a lower z are drawn first. Among nodes with the same z,
+    // protected children (see `Node::addProtectedChild`) are drawn before others, and nodes that were added
+    // earlier before later ones.
     struct Step {
         int z;
         bool ordinary;

@@ -207,7 +207,7 @@ void Node::sortTree() {
     }
 }
 
-// ---- Life
+// ---- Entering and leaving scenes, pausing
 
 void Node::onEnter() {
     if (running_) return;
@@ -366,7 +366,7 @@ bool Node::removeComponent(Component* component) {
     return true;
 }
 
-// ---- Slots
+// ---- Slots for objects of other classes
 
 void Node::setUserObject(Ref* object) {
     userObject_ = object;

@@ -128,7 +128,7 @@ public:
     Vec2 getAnchorPoint() const { return anchor_; }
     Vec2 getAnchorPointInPoints() const;
 
-    // With `ignore`, `setPosition` sets the place of the node's lower left corner, not of its anchor point.
+    // Sets whether `setPosition` places the node's lower left corner instead of its anchor point.
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
     bool isIgnoreAnchorPointForPosition() const { return ignoreAnchor_; }
 
@@ -166,7 +166,7 @@ public:
     virtual void setTag(int tag) { tag_ = tag; }
     int getTag() const { return tag_; }
 
-    // ---- Life.
+    // ---- Entering and leaving scenes, pausing.
 
     // `onEnter` is called when the node enters a running scene, `onExit` when it leaves the scene. Timers,
     // updates, actions and listeners work only while the node runs and is not paused.

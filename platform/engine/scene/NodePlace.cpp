@@ -133,7 +133,7 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
 Mat4 Node::getNodeToParentTransform() const {
     if (toParentKnown_) return toParent_;
 
-    // The two axes after skew and scale. Each is then turned by an angle of its own.
+    // The node's two axes after skew and scale. Each axis is then turned by its own angle.
     const float skewX = std::tan(skew_.x * radiansPerDegree), skewY = std::tan(skew_.y * radiansPerDegree);
     const Vec2 axisX(scale_.x, scale_.y * skewY), axisY(scale_.x * skewX, scale_.y);
     const float cosX = std::cos(rotationX_ * radiansPerDegree),

@@ -30,7 +30,7 @@ namespace {
 // A file that `play` or `preload` has asked for.
 struct Sound {
     bool isRead = false;
-    std::shared_ptr<const SoundFile> file;  // null until the file is read, and if it cannot be played
+    std::shared_ptr<const SoundFile> file;  // null until the file is read; stays null if it cannot be played
     std::vector<std::function<void(bool)>> waiting;
 };
 
@@ -139,9 +139,9 @@ private:
         });
     }
 
-    // Returns how many frames a new sound has to wait. Sounds that are started within a moment, as when a
-    // score counts up, keep their distance in time. Without the wait, all of them would begin at the same
-    // time, with the next stretch of the mix. Other sounds begin as soon as they can.
+    // Returns how many frames of silence a new sound begins with. Sounds that are started shortly after one
+    // another, as when a score counts up, keep their distance in time. Otherwise all of them would begin
+    // together, with the next stretch of the mix. Other sounds begin as soon as they can.
     size_t framesToWait() {
         constexpr std::chrono::milliseconds closely(100);
         const auto now = std::chrono::steady_clock::now();

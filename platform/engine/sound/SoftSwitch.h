@@ -1,5 +1,5 @@
 #pragma once
-// Turns a sound, or many together, off and on without a click.
+// Turns sounds off and on without a click: one sound, or many together.
 
 #include <span>
 #include <vector>

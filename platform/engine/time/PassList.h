@@ -1,5 +1,6 @@
 #pragma once
-// A list whose entries are called once a pass. These calls may add, pause and remove entries.
+// A list whose entries are called once in each pass, such as once a frame. These calls may add, pause and
+// remove entries.
 
 #include <algorithm>
 #include <cstddef>
@@ -59,7 +60,7 @@ public:
         slots_[entry->slot] = nullptr;
         ++holes_;
         if (holes_ > slots_.size() / 2) closeHoles();
-        pool_.destroy(entry);  // last, since its destructor may run code that uses the list
+        pool_.destroy(entry);  // comes last, since the entry's destructor may run code that uses the list
     }
 
     // Sorts the entries for later passes. Must not be called during a pass.

@@ -11,7 +11,8 @@
 namespace engine {
 namespace {
 
-// A wait is over when fewer seconds than this are missing, since float steps of 1/60 s do not add up exactly.
+// A timer is due when fewer than this many seconds of its wait are left, because frame times such as 1/60 s
+// do not add up exactly.
 constexpr double tolerance = 0.00001;
 
 struct Entry : PassEntry {
@@ -33,8 +34,8 @@ struct Plan {
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 
-// The part of a timer that every pass reads. It fills only one cache line, at least where a std::function has
-// 32 bytes. `plan` holds what is needed only for a call.
+// The part of a timer that every pass reads. It fits into one cache line, at least where a std::function has
+// 32 bytes. `plan` holds the rest, which is needed only when the timer's function is called.
 struct alignas(64) Timer : Entry {
     double missing = 0;  // seconds until the next call
     std::unique_ptr<Plan> plan;

@@ -33,8 +33,8 @@ public:
     void setPercentage(float percentage);  // how much of the picture is shown, clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
-    // Sets the point that a bar grows from, or around which a radial timer shows the picture, clockwise from
-    // the top. (0, 0) is the bottom left of the picture, (1, 1) its top right.
+    // Sets the point from which a bar grows, or around which the hand of a clock turns, clockwise from the
+    // top. (0, 0) is the bottom left of the picture, (1, 1) its top right.
     void setMidpoint(Vec2 midpoint);
     // Sets how much the percentage changes a bar's width and height. With (1, 0) the bar always has its full
     // height and grows only in width.

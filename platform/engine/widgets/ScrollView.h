@@ -50,19 +50,19 @@ public:
     void setClippingToBounds(bool clipping);
     void setBounceable(bool bounces) { bounces_ = bounces; }
 
-    // Moves the content. If the view does not bounce, the offset is kept within its bounds; if it does, the
-    // offset may lie outside.
+    // Moves the content. The offset is kept within its bounds, unless the view bounces.
     void setContentOffset(Vec2 offset);
     void setContentOffset(Vec2 offset, float seconds);
     Vec2 getContentOffset() const;
 
-    // minContainerOffset and maxContainerOffset return the bounds of the content offset. Content that is less
-    // high than the view stays at the view's top.
+    // `minContainerOffset` and `maxContainerOffset` return the bounds of the content offset. Content that
+    // does not fill the height of the view stays at the view's top.
     Vec2 minContainerOffset() const;
     Vec2 maxContainerOffset() const;
 
     // Limits how far the left or bottom edge of the content may be pulled into the view; -1 sets no limit.
-    // Offsets beyond the limit are ignored. Only for a view that bounces and has one direction, not both.
+    // Offsets beyond the limit are ignored. Has an effect only if the view bounces and scrolls in one
+    // direction.
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
     // Like `setMapMinOffset`, but for the right or top edge of the content.
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }

@@ -57,7 +57,8 @@ void TableView::reloadData() {
     const auto old = std::exchange(shown_, {});
     for (const auto& [index, cell] : old) takeOff(cell);
 
-    edges_.assign(1, 0);  // keeps the table from asking for cells until its beginning is in view
+    // With a single edge the table has no cells, so it asks for none before its beginning is in view.
+    edges_.assign(1, 0);
     std::vector<float> edges{0};
     float breadth = 0;
     const int count = source_ ? source_->numberOfCellsInTableView(this) : 0;

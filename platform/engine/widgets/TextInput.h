@@ -1,5 +1,5 @@
 #pragma once
-// Hands what is typed to the one field that is being edited.
+// Hands typed text to the field that is being edited. There is only one such field at a time.
 
 #include <string>
 

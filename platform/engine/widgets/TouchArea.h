@@ -1,5 +1,5 @@
 #pragma once
-// How widgets are told of touches, and which touches belong to them.
+// Functions that tell whether a touch is on a node, and that pass touches on to widgets.
 
 #include <memory>
 
