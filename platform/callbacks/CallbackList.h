@@ -26,7 +26,8 @@ public:
 
     // Calls all functions in order, each with its own copy of the arguments.
     void operator()(Arguments... arguments) const {
-        const auto functions = current();  // the list as it is now: `append` puts a longer one in its place
+        // This call uses the present list, even if `append` replaces it meanwhile.
+        const auto functions = current();
         for (const Function& function : *functions) {
             if (function) function(arguments...);
         }

@@ -3,6 +3,6 @@
 
 #include <string>
 
-// Dispatches the custom event `eventName`. The event's data is a `json11::Json`, read from `jsonText`; if
-// that text is damaged, it is JSON's null. For the main thread.
+// Dispatches the custom event `eventName`. The event's data is a `json11::Json`, read from `jsonText`. If
+// that text is damaged, the event's data is JSON's null. For the main thread.
 void executeCppNotiFun(const std::string& eventName, const std::string& jsonText);

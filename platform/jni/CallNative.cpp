@@ -31,8 +31,8 @@ CALL_NATIVE(jboolean, nativeIsHasKestroInterstitialAd)(JNIEnv* env, jclass, jstr
     return ask(env, &CallNativeHandlers::nativeIsHasKestroInterstitialAd, position);
 }
 
-// Dispatches the custom event `eventName`, whose data is the message as a std::string. Before the game has a
-// view nobody listens, so the message is dropped.
+// Dispatches the custom event `eventName`, whose data is the message as a std::string. Drops messages that
+// come before the game has a view, because nobody listens yet.
 CALL_NATIVE(void, nativeSendMessage2Cpp)(JNIEnv* env, jclass, jstring eventName, jstring message) {
     guarded([&] {
         queue([name = Java::toText(env, eventName), text = Java::toText(env, message)]() mutable {

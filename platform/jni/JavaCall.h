@@ -80,7 +80,7 @@ public:
     jvalue argument(const std::vector<std::string>& texts);
     jvalue argument(const std::vector<uint8_t>& bytes);
 
-    // Calls the method and returns its result, or true if it has none. If the method is missing or throws,
+    // Calls the method and returns its result. A void method gives true. If the method is missing or throws,
     // returns nothing and logs why.
     template <class Result>
     auto run(const jvalue* arguments)

@@ -22,8 +22,8 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
 }
 
 // The VM calls this function in place of JNI_OnLoad if the game is already part of the process. The VM then
-// finds the native methods in the running program and loads no second copy of the game. It does so only for
-// JNI 1.8 and later. The result is that version; a phone's jni.h has no name for it.
+// finds the native methods in the running program and loads no second copy of the game. The function must
+// return JNI version 1.8 or later; a phone's jni.h has no name for that version.
 JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM* vm, void*) {
     meetVm(vm);
     return 0x00010008;

@@ -303,7 +303,7 @@ Json Json::parse(const std::string& text, std::string& error) {
         error = builder.error ? builder.error : rapidjson::GetParseError_En(outcome.Code());
         error += " at byte " + std::to_string(outcome.Offset());
     } else if (stream.Tell() != text.size()) {
-        error = "more text behind the value";  // the reader has stopped at a zero byte
+        error = "more text behind the value";  // the reader also stops at a zero byte, even if text follows
     } else if (hasLoneLowSurrogate(text)) {
         error = "half a surrogate pair";
     }

@@ -10,15 +10,15 @@ namespace engine {
 
 // Starts the Java VM with the classes of phone.jar, which lies beside the game's library, and hands it to
 // engine::Java. Call it before `Application::launch`, on any thread, which is then attached to the VM. The
-// environment variable GAME_JVM may name the library of another VM than the one that the build has found. If
-// no VM starts, logs why and returns null; the game then runs without Java.
+// environment variable GAME_JVM may name the library of a VM that is used in place of the one that the build
+// has found. If no VM starts, logs why and returns null; the game then runs without Java.
 //
 // A VM cannot be ended: it runs until the process ends.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
-// Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls this function by itself. But
-// the function may change the environment: if other threads read the environment, call `useUtf8` before they
-// start.
+// Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls this function by itself. If
+// other threads read the environment, call `useUtf8` before they start, because it may change the
+// environment.
 void useUtf8();
 
 }  // namespace engine

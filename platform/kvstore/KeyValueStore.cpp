@@ -102,9 +102,10 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
-    bool isFull = false;  // whether the last change could not be written; the log has then said so
+    bool isFull = false;  // true if the last change could not be written, which was then logged
     bool isDamaged = false;
-    std::optional<bool> damageKept;  // whether the damaged file could be copied; empty while nobody has tried
+    // Whether a copy of the damaged file could be made; empty before the first attempt.
+    std::optional<bool> damageKept;
     bool isUnreadable = false;
     std::string folder;
     RecordFormat format;
@@ -183,8 +184,8 @@ struct KeyValueStore::State {
     }
 
     // Renames the store's file and begins a new one. Called when the old file cannot be read, or is damaged
-    // and cannot be copied. It is kept because the disk may be able to read it later. If no new file can be
-    // made, the old one gets its name back.
+    // and cannot be copied. The old file is kept because the disk may be able to read it later. If no new
+    // file can be made, the old one gets its name back.
     void putAside() {
         const std::string copy = path(folder) + std::string(engine::damagedSuffix);
         std::error_code problem;
@@ -227,9 +228,9 @@ struct KeyValueStore::State {
         return file != nullptr;
     }
 
-    // Makes room in the file for a record of so many bytes. If the disk allows it, also reserves room for two
-    // copies of all valid records: one that `moveToFront` needs when the disk is full, and one for later
-    // changes.
+    // Makes room in the file for a record of so many bytes. If the disk allows it, also reserves twice the
+    // room that all valid records take: half of it for the copy that `moveToFront` makes when the disk is
+    // full, and half for later changes.
     bool makeRoom(size_t bytes) {
         const auto fits = [&](size_t more) {
             return file && RecordFormat::headerSize + counts.used + more <= file->size();
@@ -480,7 +481,7 @@ bool KeyValueStore::backup(const std::string& folder) {
     if (!state_->isOpen || state_->wrongKey) return false;
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    // In the store's own folder no copy is made, because it would replace the file that is open.
+    // Makes no copy in the store's own folder, because the copy would replace the file that is open.
     if (std::filesystem::equivalent(folder, state_->folder, error)) return true;
     return engine::replaceWholeFile(state_->path(folder), state_->format.encodeFile(state_->records), true);
 }

@@ -61,7 +61,7 @@ public:
 
     // Waits until the disk has stored all changes.
     void flush();
-    // Makes the disk store all changes soon, and does not wait for it: another thread does.
+    // Lets another thread make the disk store all changes, and returns at once.
     void flushSoon();
 
     // Closes the file, so that its folder can be renamed. The store object stays valid, but reads as empty

@@ -1,5 +1,5 @@
 #pragma once
-// Plays the animations of a skeleton, on tracks that lie over each other.
+// Plays the animations of a skeleton, on several tracks at once. A track overrides those with lower numbers.
 
 #include <list>
 #include <map>
@@ -29,7 +29,8 @@ public:
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
-    // getAnimationStart and getAnimationEnd return which part of the animation is played, in seconds.
+    // getAnimationStart and getAnimationEnd return where the played part of the animation begins and ends, in
+    // seconds.
     float getAnimationStart() const { return 0; }
     float getAnimationEnd() const { return duration_; }
 

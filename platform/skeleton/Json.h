@@ -43,8 +43,8 @@ inline std::string textOf(const Json& value) {
     return value.IsString() ? std::string(value.GetString(), value.GetStringLength()) : std::string();
 }
 
-// Returns a number, or `missing` if the value is none. Numbers of a billion and more, which no picture needs,
-// count as 0.
+// Returns a number, or `missing` if the value is not a number. Numbers of a billion and more, which no
+// picture needs, count as 0.
 inline float numberOf(const Json& value, float missing = 0) {
     if (!value.IsNumber()) return missing;
     return std::abs(value.GetDouble()) < 1e9 ? static_cast<float>(value.GetDouble()) : 0;

@@ -13,8 +13,8 @@ struct Curve {
     Kind kind = Kind::Linear;
     float x1 = 0, y1 = 0, x2 = 1, y2 = 1;  // control points of a cubic curve of progress over time
 
-    // Returns how far the value has got from the first key, 0, to the second key, 1, when this share of the
-    // time between them is over.
+    // Returns the progress of the value, from 0 at the first key to 1 at the second, after this share of the
+    // time between the two keys.
     float at(float share) const;
 };
 

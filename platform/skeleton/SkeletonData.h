@@ -109,8 +109,8 @@ public:
     const Animation* findAnimation(const std::string& name) const;
     const Skin* findSkin(const std::string& name) const;
 
-    // Returns the picture that a skin has for a slot, or else the one of the skin "default". Null if neither
-    // has one.
+    // Returns the picture that a skin has for a slot. If the skin has none, looks in the skin
+    // "default". Returns null if both skins lack the picture.
     const Picture* findPicture(const Skin* skin, int slot, int picture) const;
 
     std::vector<Bone> bones;

@@ -53,8 +53,8 @@ private:
         return choice.by == Choice::Switch ? &switches_ : &states_;
     }
 
-    // Adds `event` to the `events` of each parameter and group that changes what the event plays. `seen` ends
-    // the search where choices lead back to themselves.
+    // Adds `event` to the `events` of each parameter and group that changes what the event plays. `seen`
+    // holds the targets that were followed already, because choices may lead back to themselves.
     void follow(const std::string& event, const std::string& target, Names& seen) {
         if (!seen.insert(target).second) return;
         if (const auto sound = bank_.sounds.find(target); sound != bank_.sounds.end()) {

@@ -56,7 +56,7 @@ struct SoundEngine::State {
         notifyOfEnds();
     }
 
-    // Returns the path of a bank's file. If no base path has the file, returns just its name.
+    // Returns the path of a bank's file. If no base path has the file, returns `file` itself.
     std::string findBank(const std::string& file) const {
         for (auto folder = basePaths.rbegin(); folder != basePaths.rend(); ++folder) {
             std::error_code error;

@@ -226,7 +226,7 @@ void Stage::mixVoice(Voice& voice, std::span<float> mix) const {
     }
     float gain = std::pow(10.0f, std::min(volume, loudest) / 20) * static_cast<float>(voice.level);
     if (mutedBuses_.contains(sound.bus)) gain = 0;
-    float balance = 0;  // from -1, left, to 1, right
+    float balance = 0;  // -1 is left, 1 is right
     if (sound.range > 0) {
         const engine::Vec3 position = voice.post->object->position;
         gain *= std::max(0.0f, 1 - position.length() / sound.range);

@@ -25,7 +25,7 @@ struct Test {
     enum Comparison { True, Equal, Unequal, Less, LessOrEqual, Greater, GreaterOrEqual };
 
     Expression left;
-    Comparison comparison = True;  // True: `left` is a bool and is itself the result; `right` is not used
+    Comparison comparison = True;  // for True, the bool `left` is the result, and `right` is not used
     Expression right;
 
     bool holds(TreeAgent& agent) const;

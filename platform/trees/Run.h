@@ -1,5 +1,5 @@
 #pragma once
-// One agent's way through a tree.
+// Runs a tree for one agent, and remembers how far the agent has got in the tree.
 
 #include <memory>
 #include <optional>
@@ -21,7 +21,7 @@ private:
     struct Place {
         size_t child = 0;           // for Sequence, Select and Always: index of the present child
         std::optional<bool> test;   // for If: the result of the test
-        std::optional<double> end;  // for Wait…: the second or the frame in which the wait is over
+        std::optional<double> end;  // for Wait…: the time or the frame's number at which the wait is over
     };
 
     TreeStatus tick(const Element& element, TreeAgent& agent);

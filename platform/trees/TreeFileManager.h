@@ -21,8 +21,8 @@ public:
     virtual unsigned GetCurrentPosition() { return Seek(0, From::Position); }
 };
 
-// Opens the files of trees. The manager that was made last is used; once it is destroyed, the one made before
-// it is used again.
+// Opens the files of trees. The manager that was made last is used. Once that manager is destroyed, its
+// predecessor is used again.
 class TreeFileManager {
 public:
     enum class Mode { Read, Write };

@@ -23,10 +23,10 @@ public:
     // Only `xml` is possible. Any other format is logged and ignored.
     void setFileFormat(int format);
 
-    // Sets the number of the present frame, which trees compare when they wait for frames.
+    // Sets the number of the present frame. Trees that wait for some frames count by this number.
     void setFrame(int frame);
-    // Sets the present time in seconds, which trees compare when they wait for seconds. The time may count
-    // from any moment.
+    // Sets the present time in seconds, counted from any moment. Trees that wait for some seconds measure
+    // them by this time.
     void setTime(double seconds);
     int frame() const;
     double time() const;

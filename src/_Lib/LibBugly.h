@@ -16,8 +16,8 @@ public:
     static void setPart(int number, const std::string& text);
     static void logStr(const std::string& text);
 
-    // With an empty label, starts a stopwatch. With any other label, logs the milliseconds since the
-    // stopwatch was started.
+    // Logs the label and the milliseconds since the last call with an empty label. An empty label starts the
+    // count at 0.
     static void logTime(const std::string& label);
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// What the game does only when it runs in the level editor: it fits its picture to the editor's window, and
-// runs some code.
+// What the game does only when it runs in the level editor: it fits its picture to the editor's window and
+// calls the function `onInit`.
 
 #include <functional>
 #include <string>

@@ -27,7 +27,8 @@ public:
 
     static bool isHunXiao() { return false; }
 
-    // ---- Names of files. A folder is read when it is first asked for, and again if `refresh` is true.
+    // ---- Names of files. The names in a folder are read at the first request for them, and at each request
+    // with `refresh`.
 
     using Names = std::unordered_set<std::string>;
 

@@ -15,7 +15,8 @@ public:
     int getOneID() const;      // draws a number; all numbers have the same chance
 
     // Returns the number after `current` in the list, or the number before it if `next` is false. The list is
-    // a ring: after the last number comes the first.
+    // a ring: after the last number comes the first. If `current` is not in the list, returns the first
+    // number.
     int getOneID(int current, bool next, bool unused) const;
 
     // An example of how to use the class: draws a group for the player and stores it.

@@ -12,12 +12,13 @@
 #include "engine/base/WeakPtr.h"
 #include "engine/scene/Node.h"
 
-// A handle to a chain of steps. The chain lives on without it, until its last step or the end of its node:
+// A handle to a chain of steps. The chain lives on without the handle, until its last step or the end of its
+// node:
 //
 //   LibThen(node, "").then(0.01f).then([] { ...; return 0.5f; }).then("out", 0, false).exe();
 //
-// Steps that need no wait run inside the call that reached them. A function's result is the wait, in seconds,
-// before the next step.
+// The steps run at once, one after another, until one of them has to wait. The result of a function is the
+// wait, in seconds, before the next step.
 class LibThen {
 public:
     enum class Action {
@@ -30,7 +31,7 @@ public:
         PassTouches,     // only for buttons: nodes behind them get touches, too
     };
 
-    // A step of a chain. Of the members below `taskId`, the first one that is set says what the step does.
+    // A step of a chain. The first member below `taskId` that is set tells what the step does.
     struct Task {
         int taskId = 0;  // number of the step in the chain, from 1
 
@@ -63,8 +64,8 @@ public:
     // step, the node has a timer with that step's key. If somebody removes this timer, the chain ends.
     std::vector<std::string> exe();
 
-    // Returns the length of an animation in seconds; 0 for an unknown one. If the node is a skeleton, also
-    // starts the animation.
+    // Returns the length of an animation in seconds, or 0 if there is no such animation. If the node is a
+    // skeleton, also starts the animation.
     static float getAniTime(engine::Node* node, const std::string& name);
     static void playAni(engine::Node* node, const std::string& name, int track, bool loop);
 

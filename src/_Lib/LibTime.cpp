@@ -88,7 +88,7 @@ void LibTime::weekID2Time(int week, LibTime& first, LibTime& last, int offset) {
     last = dayToTime(7 * week + offset - 2);
 }
 
-// ---- Texts
+// ---- Texts from times, and times from texts
 
 void LibTime::initByStr(const std::string& saved) {
     const Json members = json11::parseOrNull(saved);
@@ -174,7 +174,7 @@ int LibTime::weekDay(const LibTime& date) {
     return (2 * m + date.day + y + y / 4 - y / 100 + y / 400 + (3 * m + 3) / 5) % 7 + 1;
 }
 
-// ---- Lengths
+// ---- Lengths of months and years
 
 int LibTime::daysInMonth(int ofYear, int ofMonth) {
     return ::daysInMonth(ofYear, ofMonth);
@@ -188,7 +188,7 @@ int LibTime::daysInYear(int ofYear) {
     return ::daysInYear(ofYear);
 }
 
-// ---- Spans
+// ---- Spans of time
 
 LibTime LibTime::delta(const LibTime& other) const {
     int days = daysTo19000101() - other.daysTo19000101();

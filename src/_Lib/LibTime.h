@@ -10,7 +10,9 @@
 struct LibTime {
     int year = 0, month = 0, day = 0;  // in a span, `day` is a number of days, and year and month are 0
     int hour = 0, minute = 0, second = 0;
-    int64_t utcSeconds = 0;  // the same moment in seconds since 1970; 0: unknown
+    // In a date: the seconds since 1970, or 0 if they are unknown. In a span that `deltaByUTC` has made: the
+    // length of the span in seconds.
+    int64_t utcSeconds = 0;
 
     // ---- Making times.
 
@@ -24,7 +26,7 @@ struct LibTime {
     // is 2.
     static void weekID2Time(int week, LibTime& first, LibTime& last, int offset);
 
-    // ---- Texts.
+    // ---- Texts from times, and times from texts.
 
     // Reads a text that `toSaveStr` has made. Fields that are missing in the text do not change.
     void initByStr(const std::string& saved);
@@ -57,7 +59,7 @@ struct LibTime {
     int YMID() const { return year * 10000 + month * 100; }
     static float sec2Min(int seconds) { return static_cast<float>(seconds) / 60; }
 
-    // ---- Lengths.
+    // ---- Lengths of months and years.
 
     static int daysInMonth(int ofYear, int ofMonth);
     static int daysInMonth(int monthID);
@@ -67,7 +69,7 @@ struct LibTime {
         return dayEnough(ofYear, ofMonth, ofDay) <= 0;
     }
 
-    // ---- Spans.
+    // ---- Spans of time.
 
     // Returns the span from `other` to this time. If `other` is later, the span is not valid.
     LibTime delta(const LibTime& other) const;

@@ -1,5 +1,5 @@
 #pragma once
-// The version of the player's data, and the one-time step that brings older data up to it.
+// The version of the player's data, and the steps that bring older data to the present version.
 
 #include <functional>
 #include <string>

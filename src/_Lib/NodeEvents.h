@@ -14,14 +14,14 @@ class NodeEvents : public engine::Component {
 public:
     // ---- Calls in every frame.
 
-    // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces the event
-    // that has the same key. With `callNow` also calls it at once.
+    // Calls `event` in every frame in which the node is updated, until its key is removed. Replaces an older
+    // event with this key. With `callNow`, also calls the new event at once.
     void addPerFrameEvent(const std::string& key, engine::Handler<void()> event, bool callNow = false);
-    // Removes the event with this key at the end of the running or the next `update`, which may still call
-    // the event. An event that gets the same key before that is removed, too.
+    // Removes the event with this key. The removal takes place at the end of an `update`, so the event may
+    // still be called once. If a new event gets the same key before then, the new event is removed, too.
     void removePerFrameEvent(const std::string& key);
-    // Starts to call the events in every frame. `addPerFrameEvent` does this by itself. Call `run` only after
-    // the node's `cleanup`, which ends the calls.
+    // Starts to call the events in every frame. `addPerFrameEvent` does this by itself. The node's `cleanup`
+    // ends the calls; call `run` to start them again after that.
     void run();
     void update(float seconds) override;
 
@@ -30,7 +30,7 @@ public:
     // Adds a listener that is called when the node ends. The listener is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // may be called again for a removed listener
+    void removeListener(engine::EventListener* listener);  // a listener may be removed more than once
     void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;
@@ -53,6 +53,6 @@ private:
 
     std::string label;
     std::set<std::string> removedPerFrameEvents;
-    // The listeners for the node's end, each with the number of calls after which it is removed.
+    // The listeners for the node's end, each with the number of calls that are left until it is removed.
     std::map<engine::RefPtr<engine::EventListener>, int, std::less<>> deleteListeners;
 };

@@ -4,7 +4,7 @@
 #include <algorithm>
 
 // The largest number of things or seconds that is taken from a store. It is far below the limit of an int, so
-// that the game can count on and add several such numbers.
+// that sums of several such numbers do not overflow.
 constexpr int mostCounted = 100'000'000;
 
 // Brings a stored number of things or seconds into the range from 0 to `mostCounted`.

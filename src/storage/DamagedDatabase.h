@@ -9,5 +9,5 @@ struct sqlite3;
 bool isDatabaseDamaged(sqlite3* connection);
 
 // Replaces a damaged database by a new one with every row that can still be read. Keeps a copy of the damaged
-// file. Close all connections to the database before.
+// file. Before the call, all connections to the database must be closed.
 void mendDatabase(const std::string& path);

@@ -6,15 +6,15 @@
 
 namespace SS {
 
-// The base class of objects that store their data, such as strategies and records. They write their fields in
-// `toBackground`.
+// The base class of objects that store their data, such as strategies and records. Derived classes write
+// their fields in `toBackground`.
 class DataDefault : public JsonStore {
 public:
     DataDefault() = default;
     ~DataDefault() override;  // stores pending changes, but does not call `toBackground`
 
-    // If true, the object is stored in a file of the writable folder, which has the main key as its name. If
-    // false, it is stored in the user store. Set this before the main key.
+    // If true, the object is stored in the writable folder, in a file named after the main key. If false, the
+    // object is stored in the user store. Set `inFile` before the main key.
     bool inFile = false;
 
     // Calls `toBackground` whenever an event of this name is dispatched. Only the first call of this function

@@ -25,8 +25,9 @@ public:
     Space InsyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
 
     // Moves the files of older versions from the base writable folder into the default spaces, whose folders
-    // are the writable folders from then on. Does so once, if the configuration asks for it. With `force`,
-    // does so in any case, but only once in each run of the game.
+    // are the writable folders from then on. Without `force`, moves them only if the configuration asks for
+    // it and they have never been moved before. With `force`, moves them in any case, but only once in each
+    // run of the game.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 
@@ -37,8 +38,8 @@ public:
     bool convertKVDouble(const std::string& key, double value);
     bool convertKVString(const std::string& key, const std::string& value);
 
-    // Returns true and all sync spaces as one zip archive. The first value is false if this fails, or if old
-    // data have not been converted yet.
+    // Returns true and all sync spaces as one zip archive. If this fails, or if old data have not been
+    // converted yet, returns false and an empty text.
     std::pair<bool, std::string> getSyncData();
 
     // loadSyncData unpacks an archive of `getSyncData` into a waiting folder. commitSyncData then replaces

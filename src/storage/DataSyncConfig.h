@@ -10,7 +10,8 @@ struct DataSyncConfig {
     explicit DataSyncConfig(const std::string& json);
 
     bool convertsOldData = false;
-    std::set<std::string> insyncFiles;         // paths of files that stay on this device
-    std::vector<std::string> insyncPathParts;  // a file also stays if its path contains one of these texts
+    std::set<std::string> insyncFiles;  // paths of files that stay on this device
+    // A file also stays on this device if its path contains one of these texts.
+    std::vector<std::string> insyncPathParts;
     std::set<std::string> insyncKeys;
 };

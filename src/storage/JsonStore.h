@@ -56,7 +56,7 @@ public:
     void setMapForKey(const std::string& key, const std::map<std::string, json11::Json>& members);
     void getMapForKey(const std::string& key, std::map<std::string, json11::Json>& members);
 
-    // ---- Lists and maps. These getters add the stored values to those that the caller's list or map already
+    // ---- Lists and maps whose getters add the stored values to those that the caller's list or map already
     // holds.
 
     void setVec2ListForKey(const std::string& key, const std::vector<engine::Vec2>& points, bool asInt);

@@ -17,7 +17,8 @@ public:
     void setCurrentLanguageCode(const std::string& code);
 
     // Returns the text for the model's key in the present language, such as "zh-cn", or else in the general
-    // language, such as "zh", or else in English. If all three are missing, returns the key.
+    // language, such as "zh", or else in English. If all three are missing, or if the model is not enabled,
+    // returns the key.
     std::string getString(const engine::LocalizationModel& model);
     std::string getString(const std::string& text, const engine::LocalizationModel& model);
     std::string getString(const std::string& key, const std::string& file);

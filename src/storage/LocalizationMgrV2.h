@@ -20,7 +20,8 @@ public:
     void setCurrentLanguageCode(const std::string& code) { language_ = code; }
 
     // Returns the text for the model's key in the present language, or else in English, or else an empty
-    // text. If the model file does not have the key at all, returns the key itself.
+    // text. Returns the key itself if the model is not enabled, or if its file is missing or does not have
+    // the key.
     std::string getString(const engine::LocalizationModelV2& model);
     std::string getString(const std::string& text, const engine::LocalizationModelV2& model);
 

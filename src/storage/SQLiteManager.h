@@ -51,7 +51,8 @@ public:
 
     // Returns the message of the last failure, even if statements have succeeded since.
     std::string getErrorMsg() const { return lastMessage_; }
-    int getErrorCode() const { return lastCode_; }  // returns the result code of the last statement
+    // Returns the result code of the last statement or, if that was later, of opening the database.
+    int getErrorCode() const { return lastCode_; }
 
     // Closes the database, calls `work`, and opens the database again. Meanwhile `work` may move the folder
     // of the database.

@@ -10,7 +10,7 @@ namespace Utils {
 std::string getRootDir();
 std::string getSyncDir();      // returns the folder of data that can be carried to another device
 std::string getLocalDir();     // returns the folder of data that stay on this device
-std::string getSyncTempDir();  // a complete sync folder that waits to replace the present one
-std::string getDropedDir();    // replaced sync folders, with numbers as names, until they are deleted
+std::string getSyncTempDir();  // returns the folder of sync data that are to replace the present ones
+std::string getDropedDir();    // returns the folder of replaced sync folders, which have numbers as names
 
 }  // namespace Utils

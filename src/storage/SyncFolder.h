@@ -7,8 +7,8 @@
 // next start.
 bool replaceSyncFolder();
 
-// Moves the old sync folder back from the dropped folders if there is no sync folder, because a process was
-// killed in the middle of a replacement. Called at the start.
+// If there is no sync folder, puts the newest dropped folder back in its place. This is needed after a
+// process was killed in the middle of a replacement. Called at the start.
 void recoverSyncFolder();
 
 // Deletes all dropped folders in the background. Call it only while there is a sync folder: otherwise the

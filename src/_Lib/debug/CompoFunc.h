@@ -9,8 +9,8 @@
 
 namespace libdebug {
 
-// Keeps functions that the debug overlay calls in every frame, but only while the node belongs to the running
-// scene and is not paused.
+// Keeps functions of a node. The debug overlay calls them in every frame in which the node belongs to the
+// running scene and is not paused.
 class CompoFunc : public Compo<CompoFunc> {
 public:
     static constexpr const char* Name = "CompoFunc_";

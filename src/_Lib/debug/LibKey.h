@@ -1,5 +1,6 @@
 #pragma once
-// Keys that move the scene and the clock, and show the nodes under a finger.
+// Shortcuts for developers: they move and zoom nodes, change the speed of time, and show which nodes are
+// under a finger.
 
 #include <set>
 #include <string>
@@ -20,10 +21,11 @@ class Scene;
 
 namespace libdebug {
 
-// Shortcuts for developers. Alt and S with = or - zoom the target, and with an arrow they move it. Alt and T
-// with = or - change the speed of time. While Alt is held, a touch picks the innermost node under the finger,
-// and Shift then picks the next node further out. The picked node becomes the target and gets an outline, and
-// it and its parents are made visible. While no node is picked, the scene is the target.
+// Shortcuts for developers. They change the target, which is the scene until a node is picked. Alt and S with
+// = or - zoom the target, and with an arrow they move it. Alt and T with = or - change the speed of time.
+// While Alt is held, a touch picks the innermost node under the finger, and Shift then picks the next node
+// further out. The picked node becomes the target and gets an outline. The node and its parents are made
+// visible.
 class LibKey {
 public:
     static LibKey* getInstance();

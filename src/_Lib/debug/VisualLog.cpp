@@ -32,7 +32,7 @@ namespace {
 
 const std::string skipMarker = "2022_03_09_15_50_LibDebug_SkipSceneNodeName";
 
-// Breaks the lines after every 50th character, and adds a line break at the end.
+// Breaks lines after every 50th character. The result always ends with a line break.
 std::string breakLines(const std::string& text) {
     constexpr int longest = 50;
     std::string lines;

@@ -24,9 +24,9 @@ public:
 
     using Loaded = std::function<void(engine::Texture*)>;
 
-    // Loads a picture and the frames of its ".plist". The extension in `fileName` is ignored: of ".webp",
-    // ".png" and ".jpg" the first that exists is taken. Without a callback, returns when the picture is
-    // loaded. With a callback, returns at once, and later calls it with null.
+    // Loads a picture and the frames of its ".plist". The extension in `fileName` is ignored: the picture is
+    // the first file that exists with ".webp", ".png" or ".jpg". Without a callback, returns when the picture
+    // is loaded. With a callback, returns at once, and later calls it with null.
     void _loadTexture(const std::string& fileName, const Loaded& callback);
 
     struct AsyncTask {

@@ -58,7 +58,7 @@ struct Run {
     int steps;
     int taken = 0;
 
-    // Returns the present value of a course. At the last step this is exactly the course's end.
+    // Returns the present value of `course`. At the last step, this is exactly `course.end`.
     float valueOf(auto course) const {
         const auto way = static_cast<float>(course.end - course.start);
         return static_cast<float>(course.start) + way * static_cast<float>(taken) / static_cast<float>(steps);

@@ -27,8 +27,8 @@ struct NodeBlur {
     static engine::Sprite* blurSimple(engine::Node* node, float radius, float samples, float percentage,
                                       const engine::RefVector<engine::Node*>& hidden = {});
 
-    // Sets the size of the picture, the radius and the number of samples in the program state that blurs, and
-    // returns this state. All blurred sprites share it, so the values change all of them.
+    // Returns the program state that blurs, set to this size of the picture, this radius and this number of
+    // samples. All blurred sprites share this state, so each call changes the blur of all of them.
     static engine::GLProgramState* createBlurProgramState(engine::Size pixels, int radius, int samples);
     static void resetProgrameState(engine::Node* node);
 
