@@ -66,7 +66,7 @@ UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
 }
 
-// Stores the ad configuration from the server's reply, in which it is scrambled.
+// Unscrambles the ad configuration in the server's reply and stores it.
 void takeServerConfig(const std::string& reply) {
     std::string problem;
     const Json data = Json::parse(reply, problem)["data"];
@@ -82,8 +82,7 @@ void takeServerConfig(const std::string& reply) {
     }
 }
 
-// Counts this launch. Also calls three getters, which store the time and the version of the first launch when
-// they are called for the first time.
+// Counts this launch. At the first launch, the three getters also store its time and the app's version.
 void countLaunch() {
     KestroFile* const file = KestroFile::getInstance();
     file->getFirstLaunchMin();
@@ -103,8 +102,8 @@ void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// Asks the player to update the app when the server wants that. This also starts the hot update, which calls
-// its listeners on a thread of its own.
+// Has the player asked to update the app whenever the server wants that. `getInstance` also starts the hot
+// update, which calls its observers on a thread of its own.
 void _addOnAskUpgradeTrigger() {
     HotUpdateController::getInstance()->askUpgradeObservers.append(
         [](const QXHotUpdate::AskForUpdateConfig& question) {

@@ -11,8 +11,8 @@
 // What analytics events tell about ads. `KestroSdk` sets these functions; a function that is not set returns
 // an empty value.
 struct AdFacts {
-    // Returns three numbers, as in "12_3_5": the latest loading pass, counted since the installation; the
-    // same pass, counted in this run; and the session.
+    // Returns three numbers, as in "12_3_5": the number of the latest loading pass since the installation,
+    // its number in this run, and the number of the session.
     engine::Handler<std::string(ad::AdShowType)> getOtherIdx;
     engine::Handler<bool()> isNewSession;  // whether a new session has begun since the program started
     engine::Handler<std::string()> knownCountry;

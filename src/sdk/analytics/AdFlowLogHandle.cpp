@@ -12,7 +12,7 @@ namespace {
 
 constexpr size_t mostEntries = 121;
 constexpr size_t longestText = 99;
-constexpr size_t longTimes = 1000;  // bytes; a list of times that is longer takes no new entries
+constexpr size_t longTimes = 1000;  // bytes; once a list of loading times is longer, it takes no new entries
 
 int priorityOf(const std::string& adId) {
     return AdWorthStatistic::getInstance()->getPriority(adId);

@@ -65,7 +65,7 @@ public:
     // Switches notes about the requests of pools on or off. These notes are off at the start.
     static void setAdRequestLogMode(bool on) { _isRequest = on; }
 
-    // ---- The flow: states and auctions of ad units, one entry each. After 121 entries nothing is added.
+    // ---- The flow: a list of the states and auctions of ad units. It takes at most 121 entries.
 
     void addAdStateInfo(const std::string& adId, AdType type, AdFlowLogState state);
     void addAuctionResult(const std::vector<Bid>& bids);

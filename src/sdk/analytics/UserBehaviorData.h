@@ -15,7 +15,8 @@ public:
 
     // ---- The first steps after the launch.
 
-    void setStartButtonTimeMsec(int milliseconds);  // notes the first press of the button, ignores others
+    // Notes when the start button was pressed; only the first call counts.
+    void setStartButtonTimeMsec(int milliseconds);
     int getSrartButtonTimeMsec() const { return startButtonTimeMsec; }
     void addClickNumBeforeStartButton();  // counts a click, if the start button was not pressed yet
     int getClickNumBeforeStartButton() const { return clickNumBeforeStartButton; }
@@ -24,7 +25,7 @@ public:
     void setSkipStartAnimTimeMsec(int milliseconds) { skipStartAnimTimeMsec = milliseconds; }
     int getSkipStartAnimTimeMsec() const { return skipStartAnimTimeMsec; }
 
-    // ---- The level.
+    // ---- The level that is being played.
 
     void setGameLevelType(int type) { gameLevelType = type; }
     int getGameLevelType() const { return gameLevelType; }
@@ -83,8 +84,8 @@ public:
     std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();
-    // Reports the player's first steps after the launch. Does nothing until it has been called once with
-    // `arm`. A call with `arm` does nothing for players who are past level 10.
+    // Reports the player's first steps after the launch. Calls without `arm` do nothing until a call with
+    // `arm` has sent a report. For players past level 10, calls with `arm` do nothing.
     void sendGameOutInfo(bool arm);
     void sendPlayLevelInfo();
 

@@ -109,7 +109,7 @@ public:
     void addOtherEventInfoAndSend(ANA_LOG_EVENT_TYPE type, Properties& properties);
     static std::string _getEventNameWithEventType(ANA_LOG_EVENT_TYPE type);
 
-    // Reads what earlier runs kept and reports the start of the app.
+    // Reads what analytics has stored in earlier runs, and reports the start of the app.
     void _init();
 
 private:

@@ -51,7 +51,8 @@ void createShareMp4(const std::string& first, int number, const std::string& sec
 void setScreenKeepOn();
 inline void shakeDevice() {}
 
-// Returns the part of the screen's height that a notch covers: none, since the app never draws there.
+// Returns the part of the screen's height that a notch covers. Always 0, because the app never draws behind a
+// notch.
 constexpr float getSafeAeraTopPercent() {
     return 0;
 }

@@ -25,7 +25,8 @@ struct ThirdPartyLogInResult {
 // cannot be called, the result is an empty text, 0 or false, even if a default was passed in.
 class KestroPlatform {
 public:
-    using DialogCallback = engine::Handler<void(int button)>;  // `button` counts from 0
+    // `button` is the number of the pressed button, from 0.
+    using DialogCallback = engine::Handler<void(int button)>;
     using SaveSnapshotCallback = engine::Handler<void(const KestroSDK::SaveSnapshotResult&)>;
     using LoadSnapshotCallback = engine::Handler<void(const KestroSDK::LoadSnapshotResult&)>;
     using LoginCallback = engine::Handler<void(KestroSDK::ThirdPartyLogInResult)>;
@@ -86,7 +87,8 @@ public:
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    double getGoogleRemoteConfigDouble(const std::string& key) const;  // always a whole number
+    // A whole number, because the Java side drops the fraction.
+    double getGoogleRemoteConfigDouble(const std::string& key) const;
     void remoteConfigFetchAndActivate() const;
 
     // ---- Pages of the store. No ad is shown when the player comes back from there.

@@ -25,7 +25,8 @@ public:
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;
     int64_t getLong(const std::string& key) const;
-    double getDouble(const std::string& key) const;  // always a whole number
+    // A whole number, because the Java side drops the fraction.
+    double getDouble(const std::string& key) const;
 
     // Reads a setting as JSON into `out`. Returns the error, or an empty text. After an error `out` is null.
     std::string getJson(const std::string& key, json11::Json& out) const;

@@ -5,6 +5,7 @@
 
 class DeviceIdUtils {
 public:
-    // Returns an id that does not change once it was stored. Empty until the Java side has delivered one.
+    // Returns the device's id, which never changes once it is stored. Returns an empty text until the Java
+    // side has delivered the id.
     static std::string getDeviceId();
 };

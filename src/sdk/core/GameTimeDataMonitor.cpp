@@ -186,7 +186,8 @@ void GameTimeDataMonitor::_updateSessionLevelCount() {
     const int sessions = valueOn(sessionsByDay, day);
     const bool isNew = getTime() - lastGameTime > sessionGap || sessions == 0;
     if (isNew) sessionsByDay[static_cast<size_t>(day)] = sessions + 1;
-    // The stored start lies in the future if the clock was ahead when the session began.
+    // If the clock was ahead when the session began, the stored start lies in the future. Then the session
+    // counts from now on.
     sessionStartTime = isNew ? getTime() : std::min(store().getInt(sessionStartKey), getTime());
     store().setInt(sessionStartKey, sessionStartTime);
 }

@@ -25,10 +25,10 @@ public:
 
     int getTodayIndex() const;  // the number of the present launch day
     int getTodayPlayTimeSecUTC() const;
-    int getTotalLoginDays(bool utc) const;                // days with play; today always counts
+    int getTotalLoginDays(bool utc) const;                // number of days with play, today included
     int getPlayTimeInDaySec(int day, bool utc) const;     // seconds of play; -1 for a day without a record
-    int getActiveLoginDays(bool utc) const;               // days with 10 minutes of play or more
-    int getDaysOverMinutes(int minutes, bool utc) const;  // days with more than `minutes` of play
+    int getActiveLoginDays(bool utc) const;               // number of days with 10 minutes of play or more
+    int getDaysOverMinutes(int minutes, bool utc) const;  // number of days with more than `minutes` of play
     // Ranks yesterday among the days with 10 minutes of play or more: 0 for the longest play, 100 for the
     // shortest. Also returns 100 if yesterday had less than 10 minutes of play.
     double getRankPercentForLastDay(bool utc) const;
@@ -36,7 +36,8 @@ public:
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 
-    // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
+    // Returns on how many days from `first` to `last` the game was played; -1 if not all these days are
+    // recorded.
     int loginDaysBetween(int first, int last, bool utc) const;
     // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if not all
     // these days are recorded.

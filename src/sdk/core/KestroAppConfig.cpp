@@ -181,7 +181,8 @@ std::string KestroAppConfig::getLoggingTokenUrl() const {
     return getConfigStringValue("ZubGoolgLog", "token_url", "");
 }
 
-// Returns an empty text if the setting is missing: no account of the consent platform fits every app.
+// Returns an empty text if the setting is missing. There is no default, because each app has its own account
+// on the consent platform.
 std::string KestroAppConfig::getUsercentricsRulesetID() const {
     return getConfigStringValue("GDPR", "ruleset_id", "");
 }

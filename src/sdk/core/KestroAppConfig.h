@@ -33,7 +33,7 @@ public:
     // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
     // Returns the first version of the app that sends events about ad earnings. Players who began with an
-    // older version send none. Chosen at the first call and stored; never changes later.
+    // older version send none. The first call stores the number, which never changes later.
     int getAdSourceStartAppVersion();
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 

@@ -15,7 +15,7 @@ public:
 
     std::string getRandomUUID();  // 50 letters and digits, made on the first run
     void setDeviceId(const std::string& id);
-    std::string getDeviceId();  // empty until the Java side has delivered one
+    std::string getDeviceId();  // the device's id; empty until the Java side has delivered it
     bool isFirstLaunchGame();   // true during the whole first run
     int getFirstLaunchMin();    // minutes since 1970
     void saveCurTimeToFirstLaunchMin();
@@ -27,7 +27,7 @@ public:
     void saveFirstVersionCode();
     int64_t getFirstInstallTime() const;  // seconds since 1970, as the phone tells it
 
-    // ---- The server's settings. Each version of the app has a text of its own.
+    // ---- The ad configuration that the server has sent. Each version of the app stores a text of its own.
 
     void setServerConfig(const std::string& text);
     std::string getServerConfig() const;

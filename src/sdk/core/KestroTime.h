@@ -42,9 +42,10 @@ private:
     std::mutex lock;  // guards `calibrationRequested`, `base` and `baseMoment`
     std::condition_variable wake;
     bool calibrationRequested = false;
-    KestroTimeInfo base;  // the time at `baseMoment`, when the server last answered
+    // The time at `baseMoment`: from the server's last answer, or the device's before the first one.
+    KestroTimeInfo base;
     std::chrono::steady_clock::time_point baseMoment;
 
     std::atomic<bool> busy = false;
-    int ticks = 0;  // counts calls of `onSchedule`; main thread only
+    int ticks = 0;  // calls of `onSchedule` since the server was last asked; main thread only
 };

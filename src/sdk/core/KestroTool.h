@@ -30,7 +30,8 @@ public:
     int randomInt(int min, int max);
     // Returns a number from `min` to `max`, both included. Uses a quicker generator than `randomInt`.
     int randomIntEx(int min, int max);
-    std::vector<int> randomIntVector(int min, int max, int count);  // `count` different numbers
+    // `count` different numbers from `min` to `max`.
+    std::vector<int> randomIntVector(int min, int max, int count);
     float randomFloat(float min, float max);
     std::string randomString(int length);  // lower-case letters and digits
 
@@ -84,8 +85,10 @@ public:
     int getCurTimeSec() const;
     int getIntervalSecForFirstLaunch() const;
     int getIntervalMinForFirstLaunch() const;
-    int getIntervalDayForFirstLaunch() const;     // 24-hour periods since the first launch; the first is 1
-    int getIntervalDayForFirstLaunchUTC() const;  // UTC calendar days since the first launch; the first is 0
+    // Number of the present 24-hour period since the first launch, from 1.
+    int getIntervalDayForFirstLaunch() const;
+    // Calendar days (UTC) since the day of the first launch; 0 on that day.
+    int getIntervalDayForFirstLaunchUTC() const;
     int getIntervalDayForFirstLaunchUTC(int64_t time) const;
     int getIntervalDayForInstall() const;
 

@@ -20,7 +20,7 @@ public:
     int getMaxLevel() const;
     int getLevelTotalTimeSec() const;
 
-    // ---- This run.
+    // ---- The present run of the game.
 
     int getCurPlayGameTimeSec() const { return playTime; }
     void addCurPlayGameTimeSec(int seconds) { playTime += seconds; }

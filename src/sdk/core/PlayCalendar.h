@@ -12,9 +12,9 @@ using NumberByDay = std::vector<json11::Json>;
 // Appends zeros to `days` until it has a number at `index`.
 void resizeVector(NumberByDay& days, int index);
 
-NumberByDay readDays(const char* key);  // the stored numbers; none if their text is damaged
+NumberByDay readDays(const char* key);  // the numbers stored under `key`; none if their text is damaged
 void saveDays(const char* key, const NumberByDay& days);
-int valueOn(const NumberByDay& days, int day);  // the number of this day; 0 without a record
+int valueOn(const NumberByDay& days, int day);  // the number stored for this day; 0 if there is none
 
 // The play time on each day. Days are counted from 0, times are in seconds.
 class PlayCalendar {
@@ -41,7 +41,8 @@ public:
     // Returns how many days have at least `seconds` of play, from `first` to the day before `end`.
     int countDays(int seconds, int first = 0, int end = INT_MAX) const;
 
-    // Returns on how many days from `first` to `last` the game was played; -1 if not all are recorded.
+    // Returns on how many days from `first` to `last` the game was played; -1 if not all these days are
+    // recorded.
     int countDaysBetween(int first, int last) const;
     // Returns the largest number of days in a row with at least `seconds` of play, from `first` to `last`; -1
     // if not all these days are recorded.
@@ -51,8 +52,8 @@ public:
     // and its seconds.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // Ranks a day among the active days up to and including it: 0 for the longest play, 100 for the shortest.
-    // Also returns 100 for a day that is not active.
+    // Ranks a day by its play time among the active days up to this day: 0 for the longest play, 100 for the
+    // shortest. Also returns 100 for a day that is not active.
     double rankOf(int day) const;
 
     static constexpr int activeDay = 600;  // seconds of play that make a day active

@@ -28,7 +28,7 @@ bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, i
     if (day > 5) return passed >= 600;
     if (day > 2) return passed >= 300;
     // On the first days there is no pause between uploads. `day` is negative if the clock was set back to
-    // before the first launch; then nothing is uploaded.
+    // before the first launch. Then nothing more is uploaded until `resetAllOnPause` is called.
     return day >= 0;
 }
 

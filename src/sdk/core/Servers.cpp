@@ -7,7 +7,8 @@ Servers& Servers::current() {
 
 std::string addressOn(std::string host, const std::string& path) {
     if (host.empty()) return "";
-    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';  // ":" begins a port
+    // The path may begin with a port, as in ":8080/page".
+    const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';
     while (isComplete && host.ends_with('/')) host.pop_back();
     return withProtocol(host) + path;
 }

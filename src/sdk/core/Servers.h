@@ -22,7 +22,7 @@ struct Servers {
     std::string floorPrices;
     std::string adLog;  // a host without a port
 
-    // ---- Services of others. A service without a name is not asked.
+    // ---- Servers of other companies. A server without a name is not asked.
 
     std::string timeAndAddress;  // tells the time and the caller's IP address
     // Receives reports on players who came to the game through an ad of Google.

@@ -1,5 +1,5 @@
 #pragma once
-// Numbers in settings, which also come from servers and updates.
+// Reads numbers from settings, which may be missing or wrong because they also come from servers and updates.
 
 #include <climits>
 

@@ -7,7 +7,7 @@
 
 using AdCallback = engine::Handler<void()>;
 
-// The functions that show the ads of a page. They are set to those of the SDK; tests replace them.
+// The functions that show the ads of a page. At first they are those of the SDK; tests replace them.
 struct PageAds {
     // Shows an interstitial. `ended` is called when the ad has closed, or when no ad could be shown.
     engine::Handler<void(const std::string& page, const engine::Handler<void(bool isShown)>& ended)>
@@ -22,7 +22,7 @@ struct PageAds {
 };
 
 // Switches interstitials off if `value` is 0, and on if it is another number. `INT_MIN` changes nothing.
-// Returns the setting. While interstitials are off, the game goes on as if they had been shown.
+// Returns whether interstitials are on. While they are off, the game goes on as if they had been shown.
 bool enableInterstitialAd(int value);
 // Like `enableInterstitialAd`, for videos. While videos are off, the player always gets the reward.
 bool enableVideoAd(int value);
@@ -40,8 +40,8 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
 void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
 
-// Shows an interstitial after `delay` seconds, on the page "Before" or "After", but only if `show` is set.
-// `onDone` is not called if the ad fails.
+// If `show` is set, shows an interstitial after `delay` seconds. Its page is "Before" if `before` is set,
+// otherwise "After". `onDone` is not called if the ad fails.
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone);
 // Shows an interstitial on any page after `delay` seconds. `onDone` is not called if the ad fails.
 void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone);

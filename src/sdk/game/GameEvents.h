@@ -12,7 +12,8 @@ namespace gtuser2 {
 class GTUser;
 }
 
-// ---- Services for events, set when the game starts. While one is null, its events are at most logged.
+// ---- Services that events are sent to, set when the game starts. Events for a service that is null are not
+// sent.
 
 extern zubAnalytics::ZubGoogleAnalytics* g_rga;
 extern gtuser2::GTUser* g_gt2;

@@ -21,7 +21,7 @@ public:
     // worker may call this function.
     void cancelPendingTasks();
 
-    // True while tasks run or wait.
+    // True while tasks run or wait. Always false after `cancelPendingTasks`.
     bool isBusy() const { return busy; }
 
 private:

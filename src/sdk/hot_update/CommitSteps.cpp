@@ -59,8 +59,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // A file that already lies at one of its places is counted once too often. So it is only copied to
-        // its other places, never moved away.
+        // For a file that already lies at one of its places, the count is one too high. So the file is only
+        // copied to its other places, never moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {

@@ -49,10 +49,11 @@ void cutConnections() {
 }  // namespace
 
 std::unique_ptr<httplib::Client> connectTo(const std::string& host) {
-    if (host.empty()) return nullptr;  // for an empty host the library would ask this device
+    if (host.empty()) return nullptr;  // for an empty host the library would connect to this device
     try {
         auto client = std::make_unique<httplib::Client>(host);
-        // False if the port is impossible. Older versions of the library throw an exception instead.
+        // `is_valid` returns false if the port is impossible. Older versions of the library throw an
+        // exception instead.
         if (!client->is_valid()) return nullptr;
         client->set_socket_options(prepare);
         return client;

@@ -86,7 +86,7 @@ HotUpdateController::~HotUpdateController() {
     _storeState();
 }
 
-// ---- At the start.
+// ---- What happens when the game starts.
 
 void HotUpdateController::_restoreState() {
     const std::string download = stateFolder + downloadStateFile, local = stateFolder + localStateFile;
@@ -147,7 +147,7 @@ bool HotUpdateController::_applyLocalPatchSync() {
     return isNew;
 }
 
-// ---- Runs.
+// ---- Runs of the hot update.
 
 void HotUpdateController::onResume() {
     const auto lastRun = static_cast<int>(getCurrentLocalState().lastlocalrequesttime());
@@ -257,7 +257,7 @@ void HotUpdateController::_confirmPatches() {
     });
 }
 
-// ---- State.
+// ---- The saved state of the hot update.
 
 bool HotUpdateController::_markSettingsApplied() {
     bool isNew = false;

@@ -59,15 +59,15 @@ public:
     HotUpdateController(const HotUpdateController&) = delete;
     ~HotUpdateController();
 
-    // ---- Observers. They are called on the thread of the runs. An observer that takes long, or needs the
-    // main thread, must post its work to the main thread.
+    // ---- Observers. They are called on the hot update's own thread. An observer that takes long, or needs
+    // the main thread, must post its work to the main thread.
 
     CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
     CallbackList<void(DownloadSummary)> endObservers;
     CallbackList<void()> startObservers;
     CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;
 
-    // ---- Runs.
+    // ---- Runs of the hot update.
 
     void onResume();  // starts a run if the last one began at least 20 minutes ago
 
@@ -80,7 +80,8 @@ public:
     // wait for a run.
 
     LocalState getCurrentLocalState() const;
-    std::string getCurrentHotUpdateKVInfo() const;  // ids of the settings, as in "set_other"
+    // Returns the ids of the installed sets of settings, as in "set_other".
+    std::string getCurrentHotUpdateKVInfo() const;
     json11::Json getCurrentLocalStateDebugInfo() const;
     // Returns the names and versions of the patches, as in "patch:3_other:12".
     std::string getCurrentHotUpdatePatchInfo() const;
@@ -89,19 +90,21 @@ public:
 
     void applyLocalPatch(const LocalState& state) const;
     void updateSearchPaths(const LocalState& state) const;
-    void applyKVInfos(const LocalState& state) const;  // writes the settings, except those marked as applied
+    // Writes the server's settings to the player's store, except sets marked as applied.
+    void applyKVInfos(const LocalState& state) const;
 
 private:
     HotUpdateController();
 
     bool hasHost() const { return !stateFolder.empty(); }  // without a host the hot update is off
 
-    // ---- At the start.
+    // ---- What happens when the game starts.
 
     void _restoreState();
     void findPatchFolders();
     void _undoUnfinishedCommits();
-    bool _applyLocalPatchSync();  // applies what is installed; returns whether there were new settings
+    // Puts installed patches and settings into effect; returns whether there were new settings.
+    bool _applyLocalPatchSync();
 
     // ---- Runs and their steps.
 
@@ -146,9 +149,9 @@ private:
     void _setCommitError(AssetCommitState& operation, const std::string& reason);
     std::string deleteFolderOf(const LocalPatchInfo& installed) const;
 
-    // ---- State.
+    // ---- The saved state of the hot update.
 
-    bool _markSettingsApplied();  // marks all settings as applied; returns whether any were new
+    bool _markSettingsApplied();  // marks all settings as applied; returns whether any were not marked before
     void _confirmSettings(const LocalState& written);
     void _setErrorState(const std::string& reason);
     void _storeState();
@@ -163,7 +166,7 @@ private:
     void _sendHotUpdateFailedEvent(const std::string& reason) const;
     void _sendEvent(const std::string& name, std::map<std::string, std::string> properties) const;
 
-    // ---- Members that only the thread of the runs uses, from the first run on.
+    // ---- Members that only the hot update's own thread uses, once its first run has begun.
 
     LocalState localState;
     DownloadState downloadState;

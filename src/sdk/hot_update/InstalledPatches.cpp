@@ -60,7 +60,7 @@ Json::array listOf(const Texts& texts) {
 
 }  // namespace
 
-// ---- Tidying up.
+// ---- Tidying up the folders of patches.
 
 // Tidies up the folders of patches, before the game reads them.
 void HotUpdateController::_syncHotUpdatePatchs() {

@@ -92,7 +92,7 @@ bool _checkMD5(const std::string& path, const std::string& expected) {
 
 bool hasRoomFor(uint64_t bytes, const std::string& path) {
     constexpr uintmax_t roomLeft = 32 << 20;
-    std::error_code problem;  // not read: if the room is not known, it counts as enough
+    std::error_code problem;  // ignored: if the free room is not known, it counts as enough
     const fs::space_info disk = fs::space(path, problem);
     // Disks without a limit may report a size of 0 bytes.
     if (disk.capacity == 0 || bytes <= disk.available - std::min(disk.available, roomLeft)) return true;

@@ -36,8 +36,9 @@ public:
 
     // Packs a text with gzip. The text is cut at its first zero byte.
     std::string gzip(const std::string& text) const;
-    std::vector<uint8_t> zip(const std::string& text) const;  // packs with gzip, as `gzip` does
-    std::string UnGzip(const std::string& bytes) const;       // undoes `gzip`
+    // Like `gzip`, but returns the bytes in a vector.
+    std::vector<uint8_t> zip(const std::string& text) const;
+    std::string UnGzip(const std::string& bytes) const;  // undoes `gzip`
 
 private:
     GameToolNet() = default;

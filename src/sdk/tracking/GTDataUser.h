@@ -45,8 +45,9 @@ struct GTDataUser {
     Numbers props;
     Numbers customIntDic;
 
-    std::map<int, GTDataDay> days;                // key: days since the first login
-    std::array<int, trackedDays> submitCounts{};  // confirmations of each day, at most one counted a day
+    std::map<int, GTDataDay> days;  // key: days since the first login
+    // How often the server has confirmed each day; grows by at most 1 a day.
+    std::array<int, trackedDays> submitCounts{};
 
     // `number` counts from 1
     int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }

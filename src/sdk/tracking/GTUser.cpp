@@ -233,7 +233,8 @@ int GTUser::_getLevelSeconds() {
     const int64_t played = levelStartMs == -1 ? 0 : engine::Clock::milliseconds() - levelStartMs - pausedMs;
     levelStartMs = pauseStartMs = -1;
     pausedMs = 0;
-    return static_cast<int>(std::max<int64_t>(0, played / 1000));  // below 0 when the clock was set back
+    // `played` is negative if the clock was set back.
+    return static_cast<int>(std::max<int64_t>(0, played / 1000));
 }
 
 // Sets the highest level for the reports of this run. `KestroFile` stores it.

@@ -107,7 +107,7 @@ public:
     // ---- Reports.
 
     // Saves all data, and reports to the servers unless the last report is too recent. Called after most
-    // changes; those about ads are only saved.
+    // changes, but not after changes about ads, which are only saved.
     void packToServer();
     // Asks whether the statistics server can be reached. `callback` gets the server's reply, or
     // "NETWORK_FAIL".
@@ -139,7 +139,8 @@ private:
     void saveSummary() const;
     void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
-    // Writes today and the days that fit into `room` characters as texts. Removes the others from `days`.
+    // Returns the texts of today and of the other days that fit into `room` characters. Removes days that do
+    // not fit from `days`.
     json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;
     std::string makeUpload(std::vector<int>& days);
     void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);

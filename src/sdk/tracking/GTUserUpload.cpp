@@ -27,8 +27,10 @@ namespace {
 
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // seconds between uploads, from the second day on
-constexpr int fullUploads = 6;    // so many uploads a day also carry earlier days; later ones only today
-constexpr int mostSubmits = 2;    // a day that the server has confirmed more often is not sent again
+// Number of uploads a day that also contain earlier days; later ones contain only today.
+constexpr int fullUploads = 6;
+// A day that the server has confirmed more than this many times is not sent again.
+constexpr int mostSubmits = 2;
 
 // The most characters of an upload before it is packed into a web address. Servers take addresses of 8 KB at
 // most. Most characters are digits, which are packed to three quarters of their length.
@@ -85,8 +87,9 @@ void GTUser::saveSummary() const {
     store.setInt("gtu2128919_r_6", getUserTotalGotGems());
 }
 
-// Returns the days to send: today, and then the earlier days, beginning with those that the server has
-// confirmed least often. Days that do not fit into this upload go with the next one.
+// Returns the days to send: today, and in the first uploads of a day also earlier days that still need a
+// confirmation. Those with the fewest confirmations come first, so days that do not fit into this upload go
+// with a later one.
 std::vector<int> GTUser::_takeSendDayIndex() const {
     std::vector<int> days = {todayIndex};
     if (todaySendCount >= fullUploads) return days;
@@ -169,8 +172,9 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// Called when the server has confirmed an upload. Counts a confirmation for each earlier day in `days`; after
-// today's first upload, only for days that had none. Does nothing if the reply comes after midnight.
+// Called when the server has confirmed an upload. Today's first upload counts as a confirmation for each
+// earlier day in `days`, later uploads only for days that had none. Does nothing if the reply comes after
+// midnight.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

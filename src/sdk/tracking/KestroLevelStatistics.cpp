@@ -150,8 +150,8 @@ void KestroLevelStatistics::countLevel(const Event& event) {
     raiseMaxLevel(level);
 }
 
-// Tells other parts of the SDK that a level starts or ends. Returns the seconds played; 0 for a start, for an
-// end without a start, and if the clock was set back.
+// Tells other parts of the SDK that a level starts or ends. At the end, returns the seconds played, or 0 if
+// they are not known. At the start, returns 0.
 int KestroLevelStatistics::tellTime(const Event& event) {
     const int now = tool().getCurTimeSec();
     if (event.state == LEVEL_STATE_START) {

@@ -63,7 +63,7 @@ public:
     void setSendGoogleIdFinished() const;
 
 private:
-    using DayValues = json11::Json::object;  // values by the number of the day
+    using DayValues = json11::Json::object;  // a value for each day; the key is the number of the day
 
     KestroRetained() = default;
 

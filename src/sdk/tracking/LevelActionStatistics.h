@@ -21,7 +21,7 @@ struct LevelAction {
     int level_type = 0;
     int start_time = 0;  // also identifies the play
     int end_time = 0;    // 0 while the level runs
-    int end_state = 0;   // a `LEVEL_STATE`
+    int end_state = 0;   // a `LEVEL_STATE`, or 0 if the play was saved in a pause
     int play_time = 0;   // seconds; 0 while the level runs
 };
 
@@ -63,5 +63,6 @@ private:
     void _levelEndHandle(int level, int state);
     void _insertRecord(const LevelAction& play);
 
-    LevelAction current{.end_state = -1};  // the present play; it runs while its state is `LEVEL_STATE_START`
+    // The latest play; it still runs while `end_state` is `LEVEL_STATE_START`.
+    LevelAction current{.end_state = -1};
 };

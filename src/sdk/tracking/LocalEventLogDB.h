@@ -5,8 +5,8 @@ namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// Logs events in the database, each with its time. Takes no more events from the player's 91st day on, or
-// when the log has 2000. Main thread only.
+// Logs events in the database, each with its time. Takes no events in a run that begins after the player's
+// 90th day, or when the log already has 2000 events. Main thread only.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();

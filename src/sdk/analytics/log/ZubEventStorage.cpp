@@ -68,8 +68,8 @@ TextList store(const Events& events) {
     return list;
 }
 
-// Reads events from their texts. Leaves out damaged events, because the service refuses a whole batch for a
-// single one.
+// Reads events from their texts. Leaves out damaged events, because the service refuses a whole batch if one
+// event in it is damaged.
 Events eventsFrom(const TextList& list) {
     Events events;
     for (const std::string& text : list) {

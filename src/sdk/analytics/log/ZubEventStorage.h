@@ -9,8 +9,8 @@
 
 namespace zublog {
 
-// Stores events that could not be uploaded, and returns them later. Works in the background, in the order of
-// the calls. Main thread only.
+// Stores events that could not be uploaded, and returns them later. Call it on the main thread only; the
+// files are read and written in the background, in the order of the calls.
 class ZubEventStorage {
 public:
     static void persist(Events events);
