@@ -10,8 +10,8 @@
 
 namespace {
 
-// Measures how long the solver takes for one deal. The total in the remark is the same in every run as long
-// as the solver behaves the same.
+// Measures how long the solver takes for one deal. The "total" in the remark is a checksum of the results: it
+// changes only when the solver behaves differently.
 Measured solveDeals() {
     initShapes();
     init_patterns();

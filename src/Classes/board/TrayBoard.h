@@ -59,11 +59,12 @@ public:
     // Returns the board's cell under the top left of the held shape. The shape may not fit there. (-1, -1)
     // while the board does not show where the shape would land.
     engine::Vec2 getDragShapeTpos() const;
-    // Moves the held shape to a point that getCurPt returned earlier.
+    // Moves the held shape to a point that getCurPt returned earlier. If the point is (-1, -1), the shape
+    // does not move now, but returns to its slot when the finger is lifted.
     void resetShapePos(engine::Vec2 trayPoint);
     // Moves the held shape back to `before`, a point that getCurPt returned earlier, if the finger only
     // slipped as it left the screen. If the shape is far away from `before`, it was no slip, and the shape
-    // stays.
+    // stays. After a mere tap, `before` is (-1, -1), and the shape returns to its slot.
     void undoSlip(engine::Vec2 before);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 

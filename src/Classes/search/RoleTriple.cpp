@@ -19,7 +19,7 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
 }
 
 // The last shape is tried after every pair of placements of the other two. To make this fast, the game's
-// board is kept in one 64-bit word for this step. Boards that are not 8 x 8 cells large stay grids.
+// board is kept in one 64-bit word for this step. For boards of another size a `BoardGrid` is used.
 
 BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
     BoardGrid next;
@@ -72,7 +72,8 @@ public:
         if (firsts.empty() || quiet.size() < 2) return {};
         IndexProcessFunc::getShapeByIndex(quiet, shapes, infos, pool, poolInfos);
 
-        // A board with a full line stays a grid: on a word, the next placement would clear that line as well.
+        // If the board already has a full line, the search uses the slower `BoardGrid`. With a 64-bit word,
+        // the next placement would clear that line as well.
         const bool oneWord =
             board64::holds(board) && board64::cleared(board64::fromGrid(board)) == board64::fromGrid(board);
         const std::vector<board64::Shape> packedPool(pool.begin(), pool.end());

@@ -19,7 +19,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeSlide = nullptr;  // the area of the row
+    engine::Node* nodeSlide = nullptr;  // the area in which the icons are shown
 };
 
 using KestroTableViewLayerLoader = HouseAdLoader<KestroTableViewLayer, engine::OldSceneLayerLoader>;

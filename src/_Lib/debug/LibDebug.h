@@ -48,7 +48,7 @@ public:
     void dragMove(engine::Node* node, const std::string& name, const Function& callback = nullptr);
     void setCursorEnable(bool enable);  // shows the position of the finger; cannot be switched off again
 
-    // ---- The log. While the main switch is on, new lines open a layer over the scene.
+    // ---- The log. While the overlay's main switch is on, new lines are shown in a layer over the scene.
 
     bool visualLog(const std::string& text);
     bool visualLog(const std::string& platform, const std::string& event,

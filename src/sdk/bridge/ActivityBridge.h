@@ -31,7 +31,7 @@ void sendMail(const std::string& address, const std::string& subject, const std:
 void ShowShare(const std::string& text);
 void ShowHighScore(int score, const std::string& leaderboardKey);
 
-// ---- The activity's own store. Two texts together name a value.
+// ---- Values that the activity stores. The key of a value consists of two texts, `first` and `second`.
 
 void putInt(const std::string& first, const std::string& second, int value);
 void putString(const std::string& first, const std::string& second, const std::string& value);

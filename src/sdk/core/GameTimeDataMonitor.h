@@ -32,7 +32,7 @@ public:
     // Ranks yesterday among the days with 10 minutes of play or more: 0 for the longest play, 100 for the
     // shortest. Also returns 100 if yesterday had less than 10 minutes of play.
     double getRankPercentForLastDay(bool utc) const;
-    int getLastLoginDay(bool utc) const;  // the day on which the game was last left before this run
+    int getLastLoginDay(bool utc) const;  // number of the day on which the previous run last paused
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 

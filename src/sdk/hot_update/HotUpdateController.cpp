@@ -33,8 +33,8 @@ constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
 
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
-// If the last run ended in one of these stages, the next run begins anew. Otherwise it may go on where the
-// last run stopped.
+// If the last hot update ended in one of these stages, the next one begins anew. Otherwise it may go on where
+// the last one stopped.
 const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};
 
 void onMainThread(std::function<void()> function) {
@@ -332,7 +332,8 @@ void HotUpdateController::_sendHotUpdateFailedEvent(const std::string& reason) c
     _sendEvent("HotUpdateFail", {{"error_msg", reason}});
 }
 
-// Sends an event from the main thread. The state is read here, before the next run changes it.
+// Sends an event from the main thread. The event tells which updates are installed. This is read before the
+// main thread takes over, because the next check for updates may change it.
 void HotUpdateController::_sendEvent(const std::string& name,
                                      std::map<std::string, std::string> properties) const {
     properties["hotupdate_patch_info"] = patchTextOf(localState);

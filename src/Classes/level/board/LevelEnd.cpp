@@ -57,8 +57,9 @@ void CVexaBoardLv::endTurn(float delay, int lines) {
     if (_block3dLevelConfig()->comboColorChange && _level >= 11) checkCreateMagnet();
 }
 
-// Ends a turn of a level for which the dealing layer does not deal. New shapes come from the level's list, or
-// the board draws them. A daily challenge has only its first shapes.
+// Ends a turn of a level in which the dealing layer does not choose the shapes. When all slots are empty, the
+// next shapes come from the level's list. After the end of the list the board chooses them at random. A daily
+// challenge gets no new shapes.
 void CVexaBoardLv::onCheckEraseEndByNormal(float delay, int lines) {
     if (!_gameLayer->fromDailyChallenge) checkRefreshShapesByNormal();
     const float pause = lines > 0 ? _block3dLevelConfig()->aniStepTime : 0.1f;

@@ -22,7 +22,7 @@ struct sLvlCfgLv {
     bool oldMapVersion = false;
     int refreshAlg = 1;  // the rule by which special tiles appear: 1, 2 or 3
 
-    std::vector<std::vector<int>> dealList;  // the shapes to deal, in this order: {-1, shape id}
+    std::vector<std::vector<int>> dealList;  // the shapes in the order of dealing; each is {-1, shape id}
 
     // ---- Guide levels.
 

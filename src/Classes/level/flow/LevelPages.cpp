@@ -1,8 +1,8 @@
-// The pages between levels: the home page with a strip of level points, and the level list with the whole
-// way.
+// The pages between levels: the home page, which shows a few levels, and the level list, which shows all.
 //
-// A level point is a scene of its own with visual logic. Both pages remember together which level was the
-// current one when they last showed their points: levels that were won since then light up one after another.
+// On both pages a level point stands for each level. It has its own scene file with visual logic. The game
+// remembers which level was the current one when either page last showed its points. Levels that the player
+// has won since then light up one after another.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"

@@ -31,8 +31,10 @@ public:
     // Changes the tile's look. Returns false when the tile had this status already.
     virtual bool chgStatus(eTileStatusLv newStatus);
     virtual float getTileScale();
-    virtual void tileShake(engine::Vec2 cell);  // called when the player touches the tile in this cell
-    virtual void on2dTileErase() {}             // shows the end of the tile
+    // Called when the player touches the tile in this cell. For a bird's nest also called when a line through
+    // the cell is cleared.
+    virtual void tileShake(engine::Vec2 cell);
+    virtual void on2dTileErase() {}  // shows the end of the tile
     virtual void on3dTileErase() {}
 
     // The state of a tile that changes from turn to turn, such as the count of a bomb. Stored games keep this

@@ -90,7 +90,7 @@ void AWESendPlatform::sendToFirebase() const {
     }
 }
 
-// Reports the value as if an ad had earned it.
+// Reports `googleAROValue` to Firebase as if a banner had earned this amount.
 void AWESendPlatform::sendAdRevenue() const {
     const float value = valueOf(googleAROValue);
     if (value <= 0) return;

@@ -27,7 +27,7 @@ public:
 
     AdPreloader* init(AdAuction* auction, const AdPools& pools, const AdBidders& bidders);
 
-    void firstPreloadAllPool();  // begins the first pass in five seconds
+    void firstPreloadAllPool();  // waits five seconds, then begins the first pass
     void preloadAllAd();
     void sendBeforeLevelEndAdRequest() const { sendFlow("BeforeLevelEndAdRequest"); }
     void sendOnPauseEvent() const { sendFlow("OnPause"); }
