@@ -33,8 +33,9 @@ std::vector<std::string> LibFile::readLineByLine(const std::string& fileName) {
     return lines;
 }
 
-// Removes an archive and the folder that it was unpacked into. The folder's name ends at the last dot of the
-// archive's own name: a dot in an earlier part of the path would lead to a folder that contains the archive.
+// Removes an archive and the folder that it was unpacked into. The folder has the archive's path without the
+// extension. Only the file name is searched for the extension: to cut the path at a dot in a folder's name
+// would remove a folder that contains the archive.
 void LibFile::deleteZipAndFolder(const std::string& path) {
     const std::string name = removePathFast(path);
     if (path.empty() || name == "." || name == "..") return;

@@ -186,7 +186,7 @@ private:
     std::vector<Coordinates> uvArray_;
     std::vector<Indices> indicesArray_;
     std::vector<engine::RefPtr<engine::Texture>> textureArray_;
-    std::vector<uint8_t> frameChangeArr_;  // for each frame, the bits of BakeChange
+    std::vector<uint8_t> frameChangeArr_;  // what changes at each frame, as bits of BakeChange
 
     std::vector<BakeFrameInfo> frameInfos_;  // one entry for each frame
     std::string frameKey_;                   // the key of the frame that was recorded last

@@ -157,8 +157,8 @@ void addSearches(Digest& digest) {
         addTripleTests(digest, board, infos);
         addChoices(digest, board);
     }
-    // The number of boards to leave out, which are the emptiest: searches with conditions take long where
-    // most shapes fit.
+    // The number of boards to leave out at the start of the list. These are the emptiest boards, on which
+    // searches with conditions take long, because most shapes fit.
     constexpr int openBoards = 3;
     for (const BoardGrid& board : std::span(boards()).subspan(openBoards))
         addConditionSearches(digest, board);

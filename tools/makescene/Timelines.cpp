@@ -15,8 +15,8 @@ namespace {
 constexpr int none = -1;  // the id that means no timeline
 constexpr int maxShake = 1000000;
 
-// The values that animated properties have outside timelines when the source gives none, by the name of the
-// property.
+// For each property, the value that it has outside timelines if the source of the scene gives none. The keys
+// are the names of the properties.
 const std::map<std::string, std::string> usualValues = {
     {"scale", "1"},       {"rotation", "0"},   {"rotationX", "0"},  {"rotationY", "0"}, {"opacity", "255"},
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},

@@ -116,7 +116,7 @@ const uint8_t* Image::getPixels() const {
     return surface_ ? static_cast<const uint8_t*>(surface_->pixels) : nullptr;
 }
 
-// Writes the picture to a file with another name, which then replaces the old file. In png files colours are
+// Writes the picture to a temporary file, which then replaces the file at `path`. In png files colours are
 // not premultiplied. Jpeg files have no alpha, so there the colours stay premultiplied.
 bool Image::save(const std::string& path) const {
     const bool jpeg = endsWith(path, ".jpg") || endsWith(path, ".jpeg");

@@ -10,7 +10,7 @@ bool Menu::init() {
     return true;
 }
 
-// Returns the front-most entry under the finger, or null.
+// Returns the front-most enabled entry under the finger, or null.
 MenuItemImage* Menu::itemAt(const Touch* touch) const {
     const auto& children = getChildren().items();
     for (auto child = children.rbegin(); child != children.rend(); ++child) {

@@ -1,6 +1,6 @@
 #pragma once
-// Remembers the chaos degree of the board at each deal of the running game, also across restarts. Nobody
-// calls `updateEveryWave`, so the list stays empty.
+// A stored list with the chaos degree of the board at each deal of the running game. The list is empty at
+// present, because the game does not call `updateEveryWave`, which adds the entries.
 
 #include <map>
 #include <string>

@@ -35,8 +35,10 @@ public:
     AlgoSolution getFillingIndex_LowSkillIndepend(const BoardGrid& board, const Shapes& shapes,
                                                   const Infos& infos);
 
-    // Tries triples until `stopFlag` is set, and returns a record for each triple. To save memory, only the
-    // best record keeps the list of boards that it ends on.
+    // Both searches try all triples, or those that they reach before `stopFlag` is set. They return a record
+    // for each of these triples. To save memory, only the record with the largest mean blast score keeps the
+    // list of boards on which its triple can end. Only fillingLowSkill clears full lines before the next
+    // shape.
     Condition fillingLowSkill, fillingLowSkillIndepend;
 
     // Returns the record with the largest mean blast score. The list must not be empty.

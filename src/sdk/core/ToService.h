@@ -1,6 +1,6 @@
 #pragma once
-// Turns methods of a service into plain functions, for records such as AdFacts. Through these records, parts
-// of the SDK call services that are built on them.
+// Turns methods of a service into plain functions. Records such as AdFacts hold these functions, so that a
+// part of the SDK can call a service without including its header.
 
 // Returns a function that calls this method of the service. The first call makes the service.
 template <class Service, class Result, class... Arguments>

@@ -62,7 +62,8 @@ public:
     // ---- Observers. They are called on the hot update's own thread. An observer that takes long, or needs
     // the main thread, must post its work to the main thread.
 
-    CallbackList<void(DownloadState)> stateObservers;  // called after every saved change of the state
+    // Called after every saved change of the state, and after every file that was downloaded or has failed.
+    CallbackList<void(DownloadState)> stateObservers;
     CallbackList<void(DownloadSummary)> endObservers;
     CallbackList<void()> startObservers;
     CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;

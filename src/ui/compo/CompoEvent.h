@@ -41,8 +41,8 @@ public:
     // callback is also called at once, without an event.
     void addOneListener(const std::string& name, EventCallback callback, bool dispatchNow = false);
 
-    // With `onlyThis`, calls only the listener that this component added last for the name, and gives it no
-    // event. Otherwise calls the listeners of all components.
+    // Calls the listeners that all components have for this name. With `onlyThis`, calls a single listener:
+    // the last one that this component added for the name. Its `event` is then null.
     void dispatchEventInstant(const std::string& name, bool onlyThis);
 
     // ---- Calls in every frame.

@@ -102,12 +102,12 @@ protected:
     int nextLoopWave = 6;  // the wave at which the next loop begins
 
     int easyWaveLimit = 10;  // first wave at which the easy deals may end
-    int easySeconds = 60;    // the easy deals last at least so many seconds
+    int easySeconds = 60;    // the easy deals last at least this many seconds
     int easyStreak = 0;      // number of deals in a row for which the board was too easy
     int bStatusLength = 0;   // number of relief deals after which status B ends
-    // 1 when status A fills the board no more and only trap or death deals follow, otherwise 0.
+    // 0 while status A asks for deals that fill the board, 1 once it only asks for trap and death deals.
     int mArmed = 0;
-    // Whether a deal that fills the board follows if the next search in status A fails.
+    // True: if a search fails in status A, the strategy next asks for a deal that fills the board.
     bool rescueArmed = false;
     float statusSeconds = 0;  // seconds since the present status began
 

@@ -99,9 +99,9 @@ private:
     std::vector<std::string> themeFiles;
     // The number of the present period of seven days, counted from 1.
     int periods = 1;
-    LibTime firstLogin;  // when the present seven days began
-    // When the present seven days really began, if the clock has been set back to a time before that. Zero:
-    // the clock is right.
+    LibTime firstLogin;  // when the seven days of the present journey began
+    // The true start of the present journey, if the clock has since been set back to a time before it. Zero
+    // while the clock is right.
     LibTime laterLogin;
 
     std::string listPath, rootFile;
