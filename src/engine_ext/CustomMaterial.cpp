@@ -185,8 +185,8 @@ void CustomMaterial::setParamsTexture(SpriteFrame* frame) {
     }
 }
 
-// Moves the time of the shaders on. The time begins again at 0 after a while, because shaders lose precision
-// with large times.
+// Adds `seconds` to the time that the shaders get. After a while that time begins again at 0, because shaders
+// lose precision with large times.
 void CustomMaterial::updateUniformTime(float seconds) {
     constexpr float longest = 10000;
     time_ = time_ + seconds < longest ? time_ + seconds : 0;

@@ -26,8 +26,9 @@ struct PLWParticleDataExpansion {
 // Emits and moves particles, but does not draw them: PLWParticleSystemQuad gives them pictures.
 class PLWParticleSystem : public engine::ParticleSystem {
 public:
-    // Makes a system from a JSON text or file. Returns null when that does not describe a system.
+    // Makes a system from a JSON text. Returns null when the text does not describe a system.
     static PLWParticleSystem* createWithJsonString(const std::string& text);
+    // Makes a system from a JSON file. Returns null when the file does not describe a system.
     static PLWParticleSystem* createWithJsonFile(const std::string& file);
 
     // A curve over a particle's life: one value for each percent from 0 to 100. When values are missing at
@@ -85,8 +86,9 @@ private:
 
 class PLWParticleSystemQuad : public PLWParticleSystem {
 public:
-    // Makes a system from a JSON text or file. Returns null when that does not describe a system.
+    // Makes a system from a JSON text. Returns null when the text does not describe a system.
     static PLWParticleSystemQuad* createWithJsonString(const std::string& text);
+    // Makes a system from a JSON file. Returns null when the file does not describe a system.
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
     // Makes a system without curves and wind. Files and settings are those of the engine's own particles.

@@ -13,8 +13,8 @@ namespace scenes {
 
 namespace {
 
-// Adds `user`, the place where a template is used, to the place of a template's line and of all lines below
-// it. Mistakes then name both places.
+// Prepares a line of a template for messages about mistakes: they then also name `user`, the place where the
+// template is used. Does the same for all lines below it.
 Line placedFor(Line line, const std::string& user) {
     line.place += " (for " + user + ")";
     for (Line& below : line.below) below = placedFor(std::move(below), user);

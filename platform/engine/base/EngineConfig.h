@@ -84,13 +84,13 @@ public:
     static bool isCCBParticleUseEmitrate() { return ccbParticleUseEmitrate_; }
     static void setCCBParticleUseEmitrate(bool value) { ccbParticleUseEmitrate_ = value; }
 
-    // Whether particles move along with their system when a scene file of the older format gives the system a
-    // "texture" that is a picture file.
+    // For scene files of the older format: whether a particle system takes its particles along when it moves,
+    // if its "texture" is a picture file.
     static bool isCCBParticlePositionTypeSettable() { return ccbParticlePositionTypeSettable_; }
     static void setCCBParticlePositionTypeSettable(bool value) { ccbParticlePositionTypeSettable_ = value; }
 
-    // Whether particles move along with their system when a scene file of the older format gives the system a
-    // sprite frame.
+    // For scene files of the older format: whether a particle system takes its particles along when it moves,
+    // if its picture is a sprite frame.
     static bool isParticlePositionTypeGroupWhenSetTexture() {
         return particlePositionTypeGroupWhenSetTexture_;
     }

@@ -55,7 +55,7 @@ void openAnotherDevice() {
 // still takes sounds, which nobody hears. The main thread may stand still in the background, so no second
 // request is made while one waits.
 void lookForLoss() {
-    constexpr int stretchesBetweenTries = 100;  // one try every 2 seconds
+    constexpr int stretchesBetweenTries = 100;  // asks for another device about every 2 seconds
     static int stretches = 0;
     if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
     if (stretches++ % stretchesBetweenTries != 0 || isAnotherWanted.exchange(true)) return;

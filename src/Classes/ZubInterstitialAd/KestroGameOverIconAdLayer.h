@@ -25,7 +25,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeSlide = nullptr;  // the area that the row fills
+    engine::Node* nodeSlide = nullptr;  // the area that the row of icons fills
 };
 
 using KestroGameOverIconAdLayerLoader = IconAdLoader<KestroGameOverIconAdLayer, lumora::LayerLoader>;

@@ -47,7 +47,7 @@ public:
 
     // Tells the shape whether it fits somewhere on the board, which also changes its look.
     virtual void setCanPut(bool fits) = 0;
-    bool getCanPut() const { return canPut; }  // whether the shape fits somewhere, as setCanPut was last told
+    bool getCanPut() const { return canPut; }  // the last value given to setCanPut: whether the shape fits
     virtual void updateShapeColorNormal() = 0;
 
     // Returns the way from the middle of the shape's cells to the middle of its grid.

@@ -18,7 +18,7 @@ public:
 
     inline static std::string _mediation = "inhouse";
     inline static std::string _adFileName = "ad.json";
-    // Whether the lowest prices to ask for an ad follow the market.
+    // Whether the lowest price that a network must pay for an ad follows the market.
     inline static bool _isDynamic = false;
     inline static std::string _nowAdStrategyStr;  // name of the pricing in reports, as in "dynamic_rc_3"
     inline static AdStrategyType _dyPricingAlgorithm = AdStrategyType::Model;

@@ -18,11 +18,11 @@ public:
     void applicationOnResume();
     void applicationOnPause();
 
-    // ---- The report on the player's return. It is due every day until the server has confirmed it.
+    // ---- The report about the player's return. It is due every day until the server has confirmed it.
 
-    void handSendRequest();                  // sends the report on the player's return if it is due
+    void handSendRequest();                  // sends the report about the player's return if it is due
     bool isIntervalSendDayFinished() const;  // in spite of its name, true while the report is due
-    void resetSendDay();                     // makes the report on the player's return due again
+    void resetSendDay();                     // makes the report about the player's return due again
     void setSendDay() const;                 // notes that the server has confirmed today's report
     int getSendDay() const;
 
@@ -84,8 +84,8 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Sends the report on the player's return. With `marksDay`, the report is not due again today after the
-    // server has confirmed it.
+    // Sends the report about the player's return. With `marksDay`, the report is not due again today after
+    // the server has confirmed it.
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();

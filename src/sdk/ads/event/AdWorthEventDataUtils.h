@@ -109,7 +109,7 @@ public:
 
     // ---- Worth by day, country and level.
 
-    // Returns the worth of the player's first seven days so far, without weights.
+    // Returns the worth of the ads shown in the player's first seven days so far, without weights.
     float getSumOfTheDailyValue() const;
     // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that the first week still
     // has, today included.

@@ -37,7 +37,7 @@ public:
 
     // Returns the figures by which the last ladder was chosen, for reports.
     virtual std::vector<float> getFeaturesVector() const { return {}; }
-    virtual void reloadModel() {}  // called when a new model of prices was installed
+    virtual void reloadModel() {}  // reads the model of prices again after a new one was installed
 
     std::string _country;  // the player's country, as in "DE"; empty when the algorithm does not need it
     AdShowType _showType = AdShowType::UNKNOWN;

@@ -70,7 +70,7 @@ protected:
     // Returns the ladder that earns most. Throws when there is none.
     virtual std::vector<int> findLadder(const std::vector<double>& features) = 0;
 
-    // Returns which share of the requests goes unfilled at this position's price; 1 stands for all.
+    // Returns the share of the requests, from 0 to 1, that get no ad at the price with this index.
     virtual double getUnfilledShare(int index) const = 0;
 
     // Returns the set that earns most when used as a ladder. Returns an empty list when there are no sets.

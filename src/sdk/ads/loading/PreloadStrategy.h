@@ -33,7 +33,7 @@ public:
 
     // Fills in what reports tell of a pass, except `loadResults`, which `AdPoolPreloader` fills in.
     virtual void makeRequestEndInfo(RequestInfo& /*info*/) const {}
-    virtual void reloadModel() {}  // called when a new model of prices was installed
+    virtual void reloadModel() {}  // reads the model of prices again after a new one was installed
 
     bool _hasNext = false;
 

@@ -20,7 +20,7 @@ public:
 
     // Loads ads ahead of time, for players who have not reached a level at which pages show ads.
     void preloadAllAdWithPageCheckFalse();
-    void reloadModel();  // called when a new model of prices was installed
+    void reloadModel();  // reads the model of prices again after a new one was installed
     void onPause();
 
 protected:

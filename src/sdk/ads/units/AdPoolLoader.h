@@ -23,7 +23,7 @@ public:
 
     virtual Type getPreloadType() const = 0;
     virtual bool isPreloading() const = 0;
-    virtual void reloadModel() = 0;  // called when a new model of prices was installed
+    virtual void reloadModel() = 0;  // reads the model of prices again after a new one was installed
 };
 
 }  // namespace ad
