@@ -19,7 +19,7 @@ std::string base64Encode(std::string_view bytes);
 // character that is not Base64, or has a wrong length.
 Data base64Decode(std::string_view text);
 
-// Packs bytes in zlib form, quickly rather than as small as possible.
+// Compresses bytes to the zlib format. This is fast, but the result is not as small as it could be.
 std::string deflate(std::string_view bytes);
 
 // Unpacks data in zlib or gzip form. Returns null data when it is damaged or cut off, or unpacks to more than

@@ -87,7 +87,8 @@ struct FileUtils::State {
         return {};
     }
 
-    // Returns a folder's full path, ending in "/"; empty when no search path has the folder.
+    // Returns a folder's full path, ending in "/". A name is looked for in the search paths; the result is
+    // empty when none of them has the folder. For a full path nothing is checked.
     std::string findFolder(const std::string& name) const {
         const std::string folder = asFolder(name);
         if (name.empty() || isFull(folder)) return name.empty() ? name : folder;

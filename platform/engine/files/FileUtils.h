@@ -36,7 +36,7 @@ public:
 
     // Call this when files of a search path move to another folder. The folder becomes a search path, too, so
     // that the files are still found. `fullPath` with an earlier Moment finds them even after the folder has
-    // been taken out of the search paths.
+    // been taken out of the search paths. Does nothing if the folder is a search path already.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // whether there is a regular file of this name
@@ -50,8 +50,8 @@ public:
     // something else.
     ValueMap readPropertyList(const std::string& name) const;
 
-    // Writes a new file and renames it over the old one, so that an interrupted write leaves the old one.
-    // Returns false for paths that are not absolute.
+    // Writes a text file. The text goes to a new file, which then replaces the old one, so an interrupted
+    // write leaves the old file as it was. Returns false when writing fails or the path is not absolute.
     bool writeText(const std::string& text, const std::string& path);
     // Writes bytes to a file in the same way as `writeText` writes a text. For null data returns false and
     // writes nothing.
@@ -96,8 +96,8 @@ public:
     // Does nothing, because look-ups are never cached.
     void purgeCachedPaths() {}
 
-    // Lets the pack rename and decipher all files that are read from now on. The pack must live as long as it
-    // is installed. Null removes it.
+    // Installs the pack, which tells where files are stored and deciphers them. The pack must live as long as
+    // it is installed. Null removes it.
     void setResourcePack(ResourcePack* pack);
 
     // Sets whether `fullPath` logs a line when it does not find a file. The default is false.

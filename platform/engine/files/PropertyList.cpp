@@ -10,8 +10,8 @@
 namespace engine {
 namespace {
 
-// Values below this depth are read as null. A damaged file may nest without end, and copying or destroying a
-// value needs stack for each level.
+// Values that are nested deeper than this are read as null. A damaged file may nest without end, and copying
+// or destroying a value needs stack for each level.
 constexpr int deepestNesting = 500;
 
 std::string textOf(pugi::xml_node element) {

@@ -1,5 +1,5 @@
 #pragma once
-// Reads the entries of an archive file, in archive order.
+// Reads the entries of ZIP archives, from a file or from memory.
 
 #include <cstdint>
 #include <memory>
@@ -21,7 +21,7 @@ public:
         uint64_t size = 0;  // the unpacked size in bytes
     };
 
-    // Opens an archive file. Returns null when the file is missing or no archive. The reader gives at most
+    // Opens an archive file. Returns null when the file is missing or is no archive. The reader gives at most
     // `mostBytes` unpacked bytes.
     static std::unique_ptr<ZipReader> open(const std::string& path, uint64_t mostBytes = usualLimit);
 

@@ -60,7 +60,8 @@ bool BitmapFontAtlas::init(const std::string& file, Vec2 imageOffset) {
     const std::string path = FileUtils::getInstance()->fullPath(file);
     if (path.empty()) return false;
 
-    // Pictures are looked for beside `file`, not beside `path`: a resource pack stores its files elsewhere.
+    // Pictures are looked for beside `file`, the name that the game uses, because a resource pack may have
+    // changed the folder in `path`.
     const std::string folder = file.substr(0, file.rfind('/') + 1);
 
     std::map<char32_t, RefPtr<Texture>> pages;

@@ -13,7 +13,7 @@ namespace engine {
 struct Glyph {
     RefPtr<Texture> texture;  // holds the picture; null when there is nothing to draw
     Rect region;              // where the picture lies in the texture, from the top left
-    Rect place;               // where the picture lies in a text, relative to the pen on the baseline
+    Rect place;               // where the picture lies, relative to the character's start on the baseline
     float advance = 0;
 };
 

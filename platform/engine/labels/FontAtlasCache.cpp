@@ -52,7 +52,7 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
-// Lets glyphs be drawn anew when the scale of the window has changed. They get one texel for each pixel that
+// When the scale of the window has changed, lets glyphs be drawn anew, with one texel for each pixel that
 // they cover in the window.
 int FontAtlasCache::followWindow() {
     const Director* director = Director::getInstance();

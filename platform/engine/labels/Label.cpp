@@ -19,8 +19,8 @@ namespace {
 // scaled.
 Vec2 onPixel(Vec2 point) {
     const GLView* view = Director::getInstance()->getView();
-    // Centred text often lies half way between two pixels. Adding 0.51 instead of 0.5 always moves it up,
-    // despite rounding errors.
+    // Centred text often lies half way between two pixels. Adding 0.51 instead of 0.5 always rounds such a
+    // place up, despite rounding errors.
     const auto nearest = [](float place, float pixels) {
         return std::floor(place * pixels + 0.51f) / pixels;
     };
@@ -67,8 +67,8 @@ bool Label::init() {
 
 void Label::setString(const std::string& text) {
     if (text == text_) {
-        // Even for the same text, the label drops a size that was set by hand, because callers enlarge the
-        // label again after every `setString`.
+        // Even if the text is the same, the label drops a size that was set by hand, because callers enlarge
+        // the label again after every `setString`.
         if (getContentSize() != textSize_) setContentSize(textSize_);
         return;
     }

@@ -24,8 +24,9 @@ struct FontFileConfig {
 enum class HorizontalAlignment { Left, Center, Right };
 enum class VerticalAlignment { Top, Center, Bottom };
 
-// Shows a text. Setting the text, its font or its limits gives the label the content size that the text
-// needs. A content size that is set by hand lasts only until one of these is set again.
+// Shows a text. The label gets the content size that the text needs whenever the text, the font, the
+// dimensions, or the breaking or spacing of lines is set. A content size that is set by hand lasts only until
+// then.
 class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }
@@ -59,7 +60,8 @@ public:
     // Sets width and height of the box that holds the text. A side of 0 becomes as long as the text needs.
     void setDimensions(float width, float height);
 
-    // Breaks lines that are wider than `width`. The label's content size is still only as wide as the text.
+    // Breaks lines that are wider than `width`, unless `setDimensions` has set a width. The label's content
+    // size is still only as wide as the text.
     void setMaxLineWidth(float width);
 
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
@@ -137,10 +139,10 @@ private:
     LocalizationModel localization_;
     LocalizationModelV2 localizationV2_;
 
-    RefPtr<FontAtlas> atlas_;  // the glyphs of the font; null when the font is missing
+    RefPtr<FontAtlas> atlas_;  // the glyphs of the font; null when the font is missing or not loaded yet
     float scale_ = 1;          // the label's font size divided by that of the atlas
     std::vector<TextLine> lines_;
-    Size textSize_;  // the content size that the text needs with its font and limits
+    Size textSize_;  // the content size that the last layout gave the label
     std::deque<Batch> batches_;
     bool batchesDirty_ = true;
     int edition_ = 0;  // what `FontAtlasCache::followWindow` returned when `batches_` was built

@@ -201,7 +201,8 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
                              entry.glyph.region.size * (1 / density_));
 }
 
-// Draws all glyphs again, each at its old place in its texture, because labels still use these places.
+// Called when there is a new GL context. Draws all glyphs again, each at its old place in its texture,
+// because labels still use these places.
 void TextFontAtlas::restore(const GLMaker& /*make*/) {
     for (const auto& [character, entry] : entries_) {
         if (!entry.glyph.texture) continue;

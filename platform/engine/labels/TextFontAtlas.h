@@ -17,8 +17,8 @@ namespace engine {
 // window. Glyphs are drawn as large as they appear in the window's pixels, so that they are sharp.
 class TextFontAtlas : public FontAtlas, private GLOwner {
 public:
-    // An empty `file` means the default font. `density` tells how many texels the picture of a glyph has for
-    // each unit of `size`.
+    // Loads a font; returns null when that fails. An empty `file` means the default font. `density` tells how
+    // many texels the picture of a glyph has for each unit of `size`.
     static TextFontAtlas* create(const std::string& file, int size, float density) {
         return createObject<TextFontAtlas>(file, size, density);
     }

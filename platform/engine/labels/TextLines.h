@@ -16,8 +16,8 @@ struct TextLine {
 };
 
 // Breaks a text into lines that are at most `limit` wide, measured at the font size of the atlas; 0 means no
-// limit. Lines end at blanks or between two Chinese characters. A word is broken only when it is too wide for
-// a whole line. Blanks at the end of a broken line are dropped.
+// limit. A line ends at "\n", at a blank or between two Chinese characters. A word is broken only when it is
+// too wide for a whole line. Blanks at the end of a broken line are dropped.
 std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit);
 
 // Returns how wide a text is on a single line, measured at the font size of the atlas.

@@ -1,5 +1,5 @@
 #pragma once
-// Converts between UTF-8 and single characters.
+// Converts texts between UTF-8 and UTF-32.
 
 #include <string>
 #include <string_view>

@@ -32,8 +32,8 @@ public:
     Downloader& operator=(const Downloader&) = delete;
     ~Downloader();
 
-    // Starts to load a file. It appears at `path` only when it is complete, in place of an older one. Missing
-    // folders are made.
+    // Starts to load a file. The file appears at `path` only when it is complete, and then replaces an older
+    // one. Missing folders are made.
     std::shared_ptr<const DownloadTask> createFileTask(const std::string& url, const std::string& path,
                                                        const std::string& identifier = {});
 
@@ -41,7 +41,7 @@ public:
     // bytes that have come since the last call.
     Handler<void(const DownloadTask& task, int64_t bytesNow, int64_t bytesReceived, int64_t bytesExpected)>
         onProgress;
-    // Every task ends in one call of either `onSuccess` or `onError`.
+    // Called when a file is complete. Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
     // Called when a file could not be loaded. `code` is the HTTP status when the server refused the request,
     // else -1. `innerCode` is the error number of curl or of the file system.

@@ -33,8 +33,8 @@ protected:
     // Takes a piece of the answer's body. Returns false to end the transfer.
     virtual bool receive(std::string_view bytes) = 0;
 
-    // Called once when the transfer has ended, but not when it was dropped. `reason` is empty when the answer
-    // is complete, else it tells what went wrong.
+    // Called once when the transfer has ended, but not if `Transfers` is destroyed before. `reason` is empty
+    // when the answer is complete, else it tells what went wrong.
     virtual void end(const std::string& reason, CURLcode code) = 0;
 
 private:
@@ -52,7 +52,7 @@ public:
     explicit Transfers(size_t atOnce = unlimited) : atOnce_(atOnce) {}
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
-    ~Transfers();  // drops all transfers that have not ended
+    ~Transfers();  // drops all transfers that have not ended, without calling `end`
 
     // Starts the transfer, or lets it wait while too many others are running. Transfers start in the order in
     // which they were given.

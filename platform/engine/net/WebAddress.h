@@ -1,5 +1,5 @@
 #pragma once
-// Escapes web addresses. The game's addresses are only partly escaped, and some are longer than 10 kB.
+// Escapes web addresses, because those of the game are only partly escaped.
 
 #include <string>
 #include <string_view>

@@ -25,7 +25,8 @@ struct OldSceneKeyframe {
     // How the value moves to the next keyframe.
     LumoraInfo::EasingType easing = LumoraInfo::EasingType::Instant;
     std::array<float, 4> easingOptions{};
-    // Points on the way to the next keyframe's position, in the units of positions. Empty for a straight way.
+    // The points through which the position moves until the next keyframe, from the first to the last, in the
+    // units of `value`. Empty for a straight way.
     std::vector<Vec2> path;
 };
 using OldSceneKeyframes = std::vector<OldSceneKeyframe>;  // the keyframes of one property, sorted by time
@@ -98,8 +99,8 @@ public:
     static IntervalAction* getEaseAction(IntervalAction* action, LumoraInfo::EasingType type,
                                          const std::array<float, 4>& options);
 
-    // Makes the action that leads from one keyframe to the next. `from` is null on the way to the first
-    // keyframe.
+    // A function that makes the action that leads from one keyframe to the next. `from` is null on the way to
+    // the first keyframe.
     using ActionFactory = std::function<IntervalAction*(
         const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node, float seconds)>;
     // Returns the action that leads a property from one keyframe to the next. Returns null, after a log line,
@@ -107,12 +108,12 @@ public:
     IntervalAction* getAction(const OldSceneKeyframe* from, const OldSceneKeyframe& to,
                               const std::string& property, Node* node) const;
 
-    // Returns an action that does what the node does in a sequence, but with all positions moved by `offset`.
-    // Null when the sequence does not animate the node.
+    // Returns an action that animates the node as the sequence `name` does, but with all positions moved by
+    // `offset`. Null when the sequence does not animate the node.
     FiniteAction* getNodeAniByName(const std::string& name, Node* node, Vec2 offset) const;
 
     // Lets the timelines of all scene files change this property, by the actions that the factory makes. A
-    // later factory for the same property replaces an earlier one.
+    // later factory for the same property replaces an earlier one. A factory for "position" is never used.
     static void addActionFactory(const std::string& property, ActionFactory factory);
 
 private:

@@ -38,7 +38,7 @@ public:
     std::pair<ColorF, ColorF> asVariedColor() const;  // returns a colour and its variance
     std::pair<bool, bool> asFlip() const;
     BlendFunc asBlendFunc() const;
-    SpriteFrame* asSpriteFrame() const;  // returns null when the file names no frame
+    SpriteFrame* asSpriteFrame() const;  // returns null when there is no picture to show
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 

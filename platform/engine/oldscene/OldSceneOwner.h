@@ -16,7 +16,7 @@ class OldSceneLoader;
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    // Called for each node that the file has named for the root. Returns whether the root has taken the node.
+    // Called for each node that the file has named for the root. Returns whether the root knows the name.
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 

@@ -17,7 +17,7 @@ Varied variedOf(const OldSceneValue& value) {
     return {value.asPoint().x, value.asPoint().y};
 }
 
-// Sets a value and its variance, for settings that have functions of their own.
+// Sets a value and its variance through the emitter's two functions for them.
 template <void (Emitter::*setValue)(float), void (Emitter::*setVariance)(float)>
 void setVaried(Emitter& emitter, const OldSceneValue& value) {
     (emitter.*setValue)(value.asPoint().x);

@@ -166,8 +166,8 @@ std::string OldSceneReader::findNestedFile(const LumoraInfo::Node& message) {
         const auto* const files = FileUtils::getInstance();
         if (files->fileExists(name)) return name;
 
-        // The name may still have the suffix of the file that the scene was made from. So the suffix of the
-        // present file is tried as well.
+        // The name may still have the suffix of the file that the nested scene was made from. So the suffix
+        // of the file around the scene is tried as well.
         const auto suffixOf = [](const std::string& file) {
             const size_t dot = file.rfind('.');
             return dot == std::string::npos || file.find('/', dot) != std::string::npos ? ""

@@ -28,7 +28,7 @@ public:
     // null, after one log line, when the file is missing or damaged.
     Node* read(const std::string& file);
 
-    // Returns the animation manager of the file that was read last.
+    // Returns the animation manager of the file that was read last; null when reading failed.
     CCBAnimationManager* getAnimationManager() const { return manager_; }
 
 private:

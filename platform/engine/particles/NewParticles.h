@@ -23,8 +23,8 @@ private:
 };
 
 // New particles that are made together. They take the slots from `begin` to before `end` in the arrays of
-// ParticleData. `fill` sets one value, such as the size, for all of them. The order of the values must stay:
-// each draws random numbers, and in another order effects would look different.
+// ParticleData. `fill` sets one value, such as the size, for all of them. Always set the values in the same
+// order: they use up random numbers, and in another order effects would look different.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

@@ -15,7 +15,7 @@ namespace engine {
 class ParticleEmitter;
 
 // Draws particle systems together. They join when they enter a running scene as children of this node, and
-// leave when they exit. Each system has its own part of the atlas, with a quad for every particle that the
+// leave when they exit. Each system has its own part of `atlas_`, with a quad for every particle that the
 // system has room for.
 class ParticleBatchNode : public Node, public TextureProtocol {
 public:
@@ -32,7 +32,7 @@ public:
 
     Quad* getQuads() { return atlas_.data(); }
 
-    // Makes one quad of the atlas invisible.
+    // Makes the quad with this index invisible.
     void disableParticle(int index);
 
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
@@ -48,7 +48,7 @@ private:
     RefPtr<Texture> texture_;
     BlendFunc blend_ = BlendFunc::premultiplied;
     std::vector<Quad> atlas_;
-    std::vector<ParticleEmitter*> systems_;  // in the order of their quads in the atlas
+    std::vector<ParticleEmitter*> systems_;  // in the order of their quads in `atlas_`
     std::deque<QuadCommand> commands_;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
-// The particles of one emitter: an array for each value, where index i always is the same particle.
+// The particles of one emitter. There is an array for each value; an index means the same particle in all
+// arrays.
 
 #include <cstddef>
 #include <vector>
@@ -10,7 +11,7 @@ struct ParticleData {
     using Values = std::vector<float>;
 
     Values x, y;
-    Values startX, startY;  // where the emitter stood when the particle was born
+    Values startX, startY;  // the emitter's place at the particle's birth; (0, 0) if grouped
     Values red, green, blue, alpha;
     Values redChange, greenChange, blueChange, alphaChange;  // changes of the colour per second
     Values size, sizeChange;
@@ -32,7 +33,7 @@ struct ParticleData {
     bool init(int capacity);
     int capacity() const { return static_cast<int>(atlasIndex.size()); }
 
-    // Copies all values of a particle, also its quad in a batch.
+    // Copies all values of a particle, including the index of its quad.
     void copyParticle(int to, int from);
 };
 

@@ -31,7 +31,8 @@ struct Varied {
 
 // What all particle systems of one class have in common.
 struct ParticleStage {
-    std::vector<ParticleEmitter*> systems;  // systems in a running scene, in order of entering; not retained
+    // The systems that are in a running scene, in the order in which they entered it. They are not retained.
+    std::vector<ParticleEmitter*> systems;
     float capacityFactor = 1;
 };
 
@@ -137,7 +138,7 @@ public:
     void setDisplayFrame(const SpriteFrame* frame);
 
     // Remembers which frame the picture came from, and its sheets, so that `resetTextureByKeyInfo` can look
-    // for it again.
+    // for it again. If `enabled` is false, that function does nothing.
     void setParticlyKeyInfo(bool enabled, const std::string& frameName, const std::set<std::string>& sheets);
     // Shows the frame that `setParticlyKeyInfo` has remembered. It is looked for in `sheets` first, then in
     // the remembered sheets.
@@ -151,7 +152,7 @@ public:
     virtual bool isBlendAdditive() const { return blend_ == BlendFunc::additive; }
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-    GLProgramState* getProgramState() const override;  // the state that was set, or else the stock state
+    GLProgramState* getProgramState() const override;  // what was set, or else GLProgramState::getStock()
 
     // ---- Playing.
 
@@ -193,17 +194,17 @@ protected:
     virtual bool restartsWhenShown() const = 0;
     virtual ParticleStage& getStage() const = 0;
 
-    // ---- Steps of an update, for subclasses that put their own between them.
+    // ---- Steps of an update. Subclasses may put steps of their own between them.
 
     // Emits the particles that are due after `seconds`. Particles that are due while the system is full are
     // lost; with `owesWhileFull` they come as soon as there is room.
     void emitDue(float seconds, bool owesWhileFull = false);
     virtual void addParticles(int count);  // adds particles; a negative count removes particles
-    void dropParticles(int count);         // removes the last particles of the arrays
+    void dropParticles(int count);         // removes the last `count` particles of the arrays
     // Returns the emitter's position for new particles, in the coordinates that `positionType` asks for.
     Vec2 getBirthPlace() const;
 
-    // ---- Steps of adding particles. Each draws random numbers, so their order must stay.
+    // ---- Steps of adding particles. They use random numbers, so their order must stay.
 
     NewParticles takeSlots(int count);
     void startPlaces(NewParticles& born);
@@ -214,8 +215,8 @@ protected:
     // counterclockwise.
     virtual float turnAlong(float heading, NewParticles& born) const;
 
-    // Removes dead particles. Returns false when the last particle is gone and the node has left its parent;
-    // the node may be destroyed by then.
+    // Removes dead particles. If the last one was among them and `autoRemoveOnFinish` is true, also removes
+    // the node from its parent and returns false; the node may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);

@@ -17,8 +17,8 @@ std::string folderOf(const std::string& name) {
     return name.substr(0, name.rfind('/') + 1);
 }
 
-// Returns the path of a picture. The picture lies beside its particle file, whatever folder the settings
-// name.
+// Returns the path of a picture, which lies in `folder`, whatever folder the settings name. If `folder` is
+// empty, the name stays as it is.
 std::string placePicture(const std::string& name, const std::string& folder) {
     if (name.empty() || folder.empty()) return name;
     return folder + name.substr(folderOf(name).size());
@@ -80,7 +80,8 @@ bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, co
 
     if (!emitter.initWithTotalParticles(valueAt(settings, "maxParticles").asInt())) return false;
 
-    // Files with a "configName" come from a tool that writes some whole numbers as fractions.
+    // Files with a "configName" come from a tool that writes some whole numbers as fractions. These are read
+    // as whole numbers.
     const bool named = !valueAt(settings, "configName").asString().empty();
     const auto wholeIfNamed = [&](const char* key) {
         return named ? static_cast<float>(valueAt(settings, key).asInt()) : number(key);

@@ -25,7 +25,7 @@ private:
     static ParticleStage& stage();
 };
 
-// The particle system that scene files and settings files make.
+// The particle system that is made from scene files and from files with particle settings.
 class ParticleSystemQuad : public ParticleSystem {
 public:
     static ParticleSystemQuad* create() { return createObject<ParticleSystemQuad>(); }

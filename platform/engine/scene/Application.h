@@ -18,7 +18,7 @@ public:
     Application& operator=(const Application&) = delete;
     virtual ~Application();
 
-    // Sets the attributes of the GL context. Called before the window is made.
+    // Called before the window is made. The game may set the attributes of the GL context here.
     virtual void initGLContextAttrs() {}
 
     // Called once, before the first frame. Returning false ends the program.
@@ -33,8 +33,8 @@ public:
     // Called once, after the last frame.
     virtual void applicationWillTerminate() {}
 
-    // The host calls the functions from `openWindow` to `terminate`. `openWindow` and `launch` open the
-    // window unless it is open already. The thread that opens the window becomes the main thread.
+    // The host calls the functions from `openWindow` to `terminate`. `launch` starts the game, and opens the
+    // window first unless it is open already. The thread that opens the window becomes the main thread.
     // `enterBackground` and `enterForeground` do nothing before the launch or when they are called twice in a
     // row.
     bool openWindow(const std::string& title);

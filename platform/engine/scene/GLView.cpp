@@ -20,7 +20,7 @@ struct ContextAttributes {
 
 int defaultWidth = 540, defaultHeight = 960;
 
-// Starts SDL's video. Without a display its offscreen driver draws in software.
+// Starts SDL's video part. Without a display, SDL's offscreen driver is used, which draws in software.
 bool startVideo() {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");  // without this hint X11 gives no OpenGL ES context
     if (startSdl(SDL_INIT_VIDEO)) return true;

@@ -51,9 +51,9 @@ public:
     // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
     Vec2 toFrame(Vec2 place) const;
 
-    // Sets the size of the picture in design points. `policy` names the side that gets exactly this length;
-    // the length of the other side follows from the shape of the frame. By default a design point is a pixel
-    // of the frame size that was asked for.
+    // Sets the size of the picture in design points. `policy` names the side that gets exactly the given
+    // length; the length of the other side follows from the shape of the frame. By default a design point is
+    // a pixel of the frame size that was asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }
@@ -73,8 +73,8 @@ public:
     void touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]);
     void touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]);
 
-    // `keyDown` and `keyUp` report to the listeners that a key was pressed or released. Repeated reports of a
-    // key that is held down are ignored.
+    // `keyDown` and `keyUp` tell the listeners that a key was pressed or released, unless the frame loop is
+    // stopped. Repeated reports of a key that is held down are ignored.
     void keyDown(KeyCode code);
     void keyUp(KeyCode code);
 

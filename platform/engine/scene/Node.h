@@ -67,7 +67,8 @@ public:
     // children. The walk ends when `visitor` returns true.
     void forEachDescendant(const std::function<bool(Node*)>& visitor);
 
-    // Siblings with a larger z are drawn later. A new z takes effect when the parent next sorts its children.
+    // Sets the node's z. Siblings with a larger z are drawn later. A new z takes effect when the parent next
+    // sorts its children.
     virtual void setLocalZOrder(int z);
     int getLocalZOrder() const { return localZ_; }
     virtual void setGlobalZOrder(float z);
@@ -78,8 +79,8 @@ public:
     virtual void sortAllChildren();
     void sortTree();  // sorts the children of this node and of all below it
 
-    // Protected children are drawn and cleaned up like others, but they are not among `getChildren` and
-    // cannot be found by tag or name.
+    // Adds a protected child. Protected children are drawn and cleaned up like others, but they are not among
+    // `getChildren` and cannot be found by tag or name.
     virtual void addProtectedChild(Node* child, int z = 0);
     virtual void removeProtectedChild(Node* child, bool cleanup = true);
 
@@ -137,7 +138,7 @@ public:
     Mat4 getWorldToNodeTransform() const;
     Rect getBoundingBox() const;
     Vec2 convertToWorldSpace(Vec2 point) const;
-    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` is relative to the anchor
+    Vec2 convertToWorldSpaceAR(Vec2 point) const;  // `point` is relative to the node's anchor point
     Vec2 convertToNodeSpace(Vec2 point) const;     // returns a point far away if the node is scaled to 0
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
 
