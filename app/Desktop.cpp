@@ -28,8 +28,8 @@ using namespace engine;
 // The game's entry point: makes the application object.
 extern "C" void gameEntry(JNIEnv* env);
 
-// Starts the Java virtual machine and, in it, the phone. `logs` is the folder for the log that the machine
-// writes when the game crashes; without it the log would land in the current folder.
+// Starts the Java virtual machine and, in it, the simulated phone. `logs` is the folder for the log that the
+// machine writes when the game crashes; without it the log would land in the current folder.
 static void startPhone(const std::string& logs) {
     if (!startJava({"-XX:ErrorFile=" + logs + "hs_err_pid%p.log"})) return;
     const std::string folder = folders::data() + "phone";
@@ -49,7 +49,8 @@ static void placeWindow() {
     SDL_SetWindowPosition(view->getWindow(), place.x, place.y);
 }
 
-// Opens the window and launches the game. Meanwhile the phone's Java side starts on a thread of its own.
+// Opens the window, while the phone's Java side starts on a thread of its own. Launches the game when both
+// are ready.
 bool Desktop::launch(int width, int height) {
     constexpr char title[] = "Blocks";
     gameEntry(nullptr);
@@ -95,8 +96,8 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// Draws the game, or the ad that covers the game, once more if the window has lost its picture. Called while
-// no frames run.
+// Called while no frames run: draws the game, or the card that covers it, unless the window shows that
+// already.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
     if (FullScreenAd::isShown()) {
@@ -106,8 +107,8 @@ void Desktop::showWhatStands() {
     }
 }
 
-// Reads the window's events and moves the phone's clock on. The director calls this function in each frame;
-// `playFrame` calls it while no frames run.
+// Reads the window's events, moves the simulated phone's clock on and finds out whether an ad covers the
+// game. The director calls this function in each frame; `playFrame` calls it while no frames run.
 void Desktop::followWorld() {
     readWindowEvents();
     const auto now = Clock::now();

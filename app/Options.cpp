@@ -52,7 +52,8 @@ bool readText(const std::string& text, std::optional<std::string>& target) {
     return !text.empty();
 }
 
-// Stores the value of an option. Returns false when the option does not take this value.
+// Stores the value of an option. Returns false when the option does not take this value. Ends the program
+// when there is no such option.
 bool readOption(const std::string& option, const std::string& value, Options& options) {
     if (option == "--size") return readSize(value, options);
     if (option == "--frames") return readNumber(value, 0, options.frames);

@@ -5,7 +5,8 @@
 
 enum class Finger { Down, Move, Up };
 
-// Hands a touch to the game, or closes the ad that covers it. The place is in frame pixels, y down.
+// Hands a touch to the game. While an ad covers the game, a press closes the ad instead. The place is in
+// frame pixels, y down.
 void touchWindow(Finger finger, intptr_t id, float x, float y);
 
 // Like `touchWindow`, but the place is in the window's own units. Touches of the real window and of a script

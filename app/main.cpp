@@ -41,8 +41,8 @@ void useDataFolder(const std::string& folder, char** arguments) {
     execv("/proc/self/exe", arguments);
 }
 
-// Tells whether the data folder holds files that are not the game's. The game would take them for files of an
-// older version and move them into its own folder.
+// Tells whether the data folder holds files but no data of this game. The game would take these files for
+// those of an older version and move them into its own folder.
 bool holdsOtherFiles() {
     const std::filesystem::path folder = folders::writable();
     std::error_code error;
@@ -120,7 +120,7 @@ bool isPlayedAlready(const Options& options) {
 }
 
 // Tells whether a window can be opened that the player sees. A video driver that the player has chosen for
-// SDL is always accepted, even if it shows nothing.
+// SDL is accepted even if it shows nothing.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return startSdl(SDL_INIT_VIDEO);
     return Desktop::hasDesktop() && startSdl(SDL_INIT_VIDEO) && Desktop::isSeen();
@@ -152,7 +152,7 @@ bool canBeSeen(const Options& options) {
 // Set when Ctrl-C, the end of the terminal or a shutdown asks the game to end.
 std::atomic<bool> isAskedToEnd = false;
 
-// Lets Ctrl-C, the end of the terminal and a shutdown end the game as the window's button does, with
+// Lets Ctrl-C, the end of the terminal and a shutdown end the game as the window's close button does, with
 // everything stored. Signals that the program was started to ignore, as by `nohup`, stay ignored.
 void listenToSignals() {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})

@@ -84,7 +84,7 @@ public final class Store {
         }
     }
 
-    /** Returns a value. If the store has none for the key, it is made now and kept. */
+    /** Returns the value of a key. If there is none, `maker` makes it, and the store keeps it. */
     public synchronized String once(String key, Supplier<String> maker) {
         if (!values.containsKey(key)) set(key, maker.get());
         return values.get(key);

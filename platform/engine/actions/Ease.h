@@ -51,13 +51,14 @@ private:
     float shape_ = 0;
 };
 
-// Actions that change their pace along a power curve. `shape` is the exponent: EaseIn follows t^shape.
+// Actions that change their pace along a power curve. EaseIn follows t^shape, EaseOut t^(1 / shape).
+// EaseInOut is slow at both ends.
 using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// Actions that swing like a spring. `shape` tells how much of the swinging time one swing takes: 0.5 is half
-// of it. 0 means 0.3.
+// Actions that swing like a spring. `shape` is the length of one swing as a share of the duration, for
+// EaseElasticInOut as a share of half the duration. 0 means 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

@@ -19,7 +19,7 @@ public:
     static void write(Node* node, Vec2 position) { MoveTo::write(node, position); }
 };
 
-// Moves the node to a point in a number of jumps, each `height` points high.
+// Moves the node to `point` in `jumps` equal jumps, each `height` high.
 class JumpTo : public IntervalAction {
 public:
     static JumpTo* create(float seconds, Vec2 point, float height, int jumps) {

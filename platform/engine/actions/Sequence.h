@@ -29,7 +29,7 @@ private:
     RefVector<FiniteAction*> steps_;
     size_t current_ = 0;
     bool started_ = false;  // whether the current step has been started
-    double begin_ = 0;      // seconds from the start of the sequence to that of the current step
+    double begin_ = 0;      // seconds from the start of the sequence to the start of the current step
 };
 
 // Runs actions at the same time and steps them in the given order. A Spawn lasts as long as its longest

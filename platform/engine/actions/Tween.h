@@ -56,12 +56,13 @@ inline constexpr Curve bounceIn = easeIn<bounce>, bounceOut = easeOut<bounce>,
 inline constexpr ShapedCurve elasticIn = easeIn<elastic>, elasticOut = easeOut<elastic>,
                              elasticInOut = easeInOut<elastic>;
 
-// Returns t^(1 / rate).
+// Returns t^(1 / rate), or t itself when t is not between 0 and 1.
 float rateOut(float t, float rate);
 inline constexpr ShapedCurve rateIn = easeIn<power>, rateInOut = easeInOut<power>;
 
 // Returns the y of the point whose x is t, on the cubic Bezier curve from (0, 0) to (1, 1) with the control
-// points (x1, y1) and (x2, y2). x1 and x2 are first limited to the range from 0 to 1.
+// points (x1, y1) and (x2, y2). x1 and x2 are first limited to the range from 0 to 1. Returns t itself when t
+// is not between 0 and 1.
 float bezierByTime(float t, float x1, float y1, float x2, float y2);
 
 }  // namespace engine::tween

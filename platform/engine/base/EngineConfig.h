@@ -16,8 +16,8 @@ public:
     static bool getCCBAudioEnable() { return ccbAudioEnable_; }
     static void setCCBAudioEnable(bool value) { ccbAudioEnable_ = value; }
 
-    // Whether the custom event "CCB_PLAY_SOUND" is sent for each sound of a timeline of the older scene
-    // format.
+    // Whether the custom event "CCB_PLAY_SOUND" is sent for each sound that a timeline of the older scene
+    // format plays.
     static bool pushNotificationWhenCCBSoundPlayed() { return pushNotificationWhenCCBSoundPlayed_; }
     static void setPushNotificationWhenCCBSoundPlayed(bool value) {
         pushNotificationWhenCCBSoundPlayed_ = value;
@@ -103,8 +103,8 @@ public:
     static bool isCCBParticleUseTexturePlist() { return ccbParticleUseTexturePlist_; }
     static void setCCBParticleUseTexturePlist(bool value) { ccbParticleUseTexturePlist_ = value; }
 
-    // Whether bitmap fonts are shown at the size that they were made for, not divided by the content scale
-    // factor.
+    // Whether a label without a font size shows a bitmap font at the size that the font was made for, not
+    // divided by the content scale factor.
     static bool isIgnoreScaleFactor4Label() { return ignoreScaleFactor4Label_; }
     static void setIgnoreScaleFactor4Label(bool value) { ignoreScaleFactor4Label_ = value; }
 

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A vector counts as zero when its squared length is at most this number.
+// A vector whose squared length is at most this number is too short to tell a direction.
 inline constexpr float vectorEpsilon = 1e-5f;
 
 struct Vec3 {

@@ -20,7 +20,7 @@ public:
     static int integer(int a, int b);
 
     static float real();                  // returns a random number from 0 to just below 1
-    static float real(float a, float b);  // returns a random number from `a` to just below `b`
+    static float real(float a, float b);  // a random number from `a` to just below `b`, or `a` if b <= a
 };
 
 }  // namespace engine

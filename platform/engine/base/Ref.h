@@ -31,8 +31,8 @@ public:
     unsigned getReferenceCount() const { return count_; }
 
 protected:
-    // Makes `retain` and `release` do nothing from now on, and weak pointers to the object null. Destructors
-    // call this before they call other code.
+    // After this call `retain` and `release` do nothing, and weak pointers to the object are null.
+    // Destructors call this before they call other code.
     void ignoreReferences() {
         dying_ = true;
         life_.reset();

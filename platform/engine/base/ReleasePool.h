@@ -11,7 +11,7 @@ public:
     static void add(Ref* object);
 
     // Releases all objects in the pool, and those that are added while it does so. The frame loop calls this
-    // at the end of every frame; test programs without frames call it themselves.
+    // at the end of every frame. While no frames run, the program must call it.
     static void drain();
 };
 

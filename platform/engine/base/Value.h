@@ -40,7 +40,7 @@ public:
     bool operator==(const Value& other) const;
 
     uint8_t asByte() const { return static_cast<uint8_t>(asInt()); }
-    int asInt() const;      // returns a whole number; the fraction of a float is dropped
+    int asInt() const;      // returns the number without its fraction; for a text, the number at its start
     float asFloat() const;  // returns a float; for a text, the number at its start
     bool asBool() const;
     std::string asString() const;

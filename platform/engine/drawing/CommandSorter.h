@@ -21,7 +21,7 @@ private:
 
     struct Clip {
         // `start` is the place in the draw list where the clip begins. `inside` is the place where its
-        // stencil begins, and later that where its content begins.
+        // stencil begins, and later the place where its content begins.
         DrawList::Length start, inside;
         bool isInverted;
         bool hidesAll = false;

@@ -41,8 +41,8 @@ public:
     Length length() const { return {vertices_.size(), indices_.size(), batches_.size(), calls_.size()}; }
     void cut(const Length& length);
 
-    // Returns whether both lists give the same picture. `drawn` was drawn earlier; its textures, program
-    // states and commands may have been destroyed since then.
+    // Returns true only if both lists surely give the same picture. `drawn` was drawn earlier; its textures,
+    // program states and commands may have been destroyed since then.
     bool looksLike(const DrawList& drawn) const;
 
     struct Counts {
@@ -50,8 +50,8 @@ public:
     };
     Counts draw(const std::function<void(const CustomCommand&)>& run) const;
 
-    // Returns the area of all triangles inside the window, in square points. For slanted triangles that cross
-    // the window's edge it is an estimate.
+    // Returns the sum of the areas that the triangles cover inside the window, in square points. The sum is
+    // an estimate if slanted triangles cross the window's edge.
     double getArea(Size window) const;
 
 private:
@@ -70,7 +70,7 @@ private:
         unsigned texture;  // the GL name of the texture
         GLProgramState* state;
         BlendFunc blend;
-        uint64_t change;     // when texture or state last changed; see ChangeNumber.h
+        uint64_t change;     // number of the last change of texture or state; see ChangeNumber.h
         size_t firstVertex;  // where the vertex with index 0 is in `vertices_`
         size_t firstIndex;
         size_t indexCount;

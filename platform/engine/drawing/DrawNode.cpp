@@ -43,8 +43,8 @@ Vec2 leftOf(Vec2 direction) {
     return {-direction.y, direction.x};
 }
 
-// Returns how many straight pieces make up a half circle, so that no piece is more than a quarter of a point
-// away from the true curve.
+// Returns how many straight pieces make up a half circle. Up to a radius of 800 points, no piece is more than
+// a quarter of a point away from the true curve.
 int arcSteps(float radius) {
     const float step = std::acos(1 - std::min(1.0f, 0.25f / std::max(radius, 0.25f)));
     return std::clamp(static_cast<int>(std::ceil(std::numbers::pi_v<float> / (2 * step))), 4, 64);

@@ -23,7 +23,7 @@ bool GLContext::exists() {
 }
 
 // Returns the longest side that a texture may have, in pixels. Loader threads have no GL context: they get
-// the number that the main thread has read before.
+// the number that the main thread has read before, or 4096 if it has not read any.
 int GLContext::maxTextureSize() {
     static std::atomic<int> size = 0;
     if (size == 0 && exists()) {

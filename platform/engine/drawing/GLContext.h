@@ -1,5 +1,6 @@
 #pragma once
-// Declares the GL functions, and a class that tells what the present GL context can do.
+// Declares the GL functions, a class that tells what the present GL context can do, and one that makes GL
+// objects.
 
 #include <GLES2/gl2.h>
 

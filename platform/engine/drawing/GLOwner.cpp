@@ -19,8 +19,8 @@ GLOwner::~GLOwner() {
     owners().erase(this);
 }
 
-// An owner may create and destroy other owners while it restores itself, so the next one is looked up in the
-// set each time.
+// Restores one owner after the other. The next one is looked up in the set each time, because an owner may
+// create and destroy others while it is restored.
 void GLOwner::restoreAll() {
     ++presentContext;
     for (auto next = owners().begin(); next != owners().end();) {

@@ -13,10 +13,11 @@
 
 namespace engine {
 
-// A vertex and a fragment shader, linked together. In front of each text stand declarations: the matrices
-// `u_projection` (the camera's view and projection), `u_modelView` and `u_mvp` (the product of both), and the
-// sampler `u_texture` on texture unit 0. Fragment shaders have medium float precision. The texts declare
-// their own attributes and varyings; the built-in vertex shaders write `v_color` and `v_texCoord`.
+// A vertex and a fragment shader, linked together. These declarations are put in front of each text: the
+// matrices `u_projection` (the camera's view and projection), `u_modelView` and `u_mvp` (the product of
+// both), and the sampler `u_texture` on texture unit 0. Fragment shaders have medium float precision. The
+// texts declare their own attributes and varyings; the built-in vertex shaders write `v_color` and
+// `v_texCoord`.
 class GLProgram : public Ref, private GLOwner {
 public:
     // The attribute slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.
@@ -27,8 +28,9 @@ public:
         return createObject<GLProgram>(vertexText, fragmentText);
     }
 
-    // Makes a program from two shader files. `definitions` lists macros that are defined in both shaders,
-    // separated by ";". The value of a macro follows its name after a blank: "LIGHT;COLORS 3".
+    // Makes a program from two shader files. If that fails, logs the reason and returns null. `definitions`
+    // lists macros that are defined in both shaders, separated by ";". The value of a macro follows its name
+    // after a blank: "LIGHT;COLORS 3".
     static GLProgram* createFromFiles(const std::string& vertexFile, const std::string& fragmentFile,
                                       const std::string& definitions = {});
     ~GLProgram() override;
@@ -71,7 +73,7 @@ public:
     // Enables the attribute slots whose bits (1 << slot) are in the mask, and disables all others.
     static void enableAttributes(uint32_t mask);
 
-    // Returns a mask with the bit (1 << slot) of each attribute.
+    // Returns a mask with the bit (1 << slot) of each attribute that the program uses.
     uint32_t getAttributeMask() const { return attributes_; }
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
-// One step of drawing with a material: a program state, which may be missing, and its render state.
+// A pass is an entry of a technique. It tells which program state, if any, and which render settings to draw
+// with.
 
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/RenderState.h"

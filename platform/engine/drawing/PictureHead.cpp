@@ -51,8 +51,8 @@ Head readPng(std::string_view bytes) {
     return {};
 }
 
-// A jpeg file consists of segments, which begin with a marker and their length. The decoder would fill the
-// missing part of a cut file with grey, so the end marker is looked for first.
+// A jpeg file consists of segments, which begin with a marker and their length. The end marker is looked for
+// first, because the decoder would fill the missing part of an incomplete file with grey.
 Head readJpeg(std::string_view bytes) {
     if (bytes.rfind("\xFF\xD9") == std::string_view::npos) return {};
     for (size_t place = 2; place + 9 <= bytes.size();) {

@@ -12,7 +12,7 @@ struct PictureHead {
 };
 
 // Reads the head of a png, jpeg or webp file; the kind is told by the content. Returns nothing for other
-// files, and for files that are cut off or damaged.
+// files, and for files that it finds cut off or damaged.
 std::optional<PictureHead> readPictureHead(std::string_view bytes);
 
 }  // namespace engine

@@ -35,7 +35,8 @@ class Reader {
 public:
     explicit Reader(std::string_view text) : text_(text) {}
 
-    // Returns the outermost blocks; none when a brace is missing or something stands in the wrong place.
+    // Returns the outermost blocks; none when a brace is missing, something stands in the wrong place or too
+    // many blocks lie inside one another.
     std::vector<Properties> readFile() {
         Properties file;
         return readBody(file, 0) ? std::move(file.blocks) : std::vector<Properties>();

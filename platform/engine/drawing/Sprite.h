@@ -33,7 +33,7 @@ public:
     bool init(SpriteFrame* frame);
 
     virtual void setSpriteFrame(SpriteFrame* frame);
-    virtual void setSpriteFrame(const std::string& name);  // shows a frame or a picture file
+    virtual void setSpriteFrame(const std::string& name);  // shows the frame or picture file of this name
     SpriteFrame* getSpriteFrame() const { return frame_; }
     void setTexture(Texture* texture) override;
     void setTexture(const std::string& file);
@@ -97,7 +97,7 @@ private:
 
     RefPtr<SpriteMaterial> material_;
     bool materialEnabled_ = false;
-    RefPtr<GLProgramState> ownProgramState_;  // the sprite's own state while it uses that of the material
+    RefPtr<GLProgramState> ownProgramState_;  // the sprite's own state, kept while it uses the material's
 
     Quad quad_;
     TrianglesCommand command_;

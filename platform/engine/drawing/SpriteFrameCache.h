@@ -23,8 +23,8 @@ public:
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
-    // Adds the frames that an update has brought: reads each sheet again whose name now leads to another
-    // file, and adds the frames that were missing.
+    // Adds the frames that an update has brought: if the name of a sheet now leads to another file, reads
+    // that file and adds the frames that were missing.
     void addNewFrames();
 
     // Adds a frame that belongs to no sheet. It replaces an earlier frame that was added in this way under
@@ -34,8 +34,8 @@ public:
     // Returns the frame of this name or alias, or null when there is none.
     SpriteFrame* find(const std::string& name) const;
 
-    // Returns the frame of this name from one of these sheets. If none of these sheets has been added,
-    // returns the same as `find`.
+    // Returns the frame of this name from one of these sheets, or null when they have no such frame. If none
+    // of these sheets has been added, returns the same as `find`.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
     // Like `find`, but can also load a missing frame from the image file of that name, if

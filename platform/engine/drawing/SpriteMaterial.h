@@ -21,13 +21,13 @@ public:
     virtual bool useBlendFunc() const = 0;
     virtual BlendFunc getBlendFunc() const = 0;
 
-    // The function that makes a material from a file; the game installs it. `name` is the name that the
-    // sprite was given, not the full path, because updates and resource packs store the files that belong to
-    // a material in other places.
+    // The function that makes a material from a file; the game installs it. `name` is the file name that was
+    // given to `Sprite::setCustomMaterial`, not the full path, because updates and resource packs store the
+    // files that belong to a material in other places.
     using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
 
-    // Reads a material from a file. Returns null when no loader is installed.
+    // Reads a material from a file. Returns null when the file holds no material or no loader is installed.
     static SpriteMaterial* load(const std::string& name);
 };
 

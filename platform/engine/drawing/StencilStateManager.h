@@ -19,8 +19,8 @@ public:
     void afterDrawStencil();
     void afterVisit();
 
-    // The settings of the stencil buffer. Each pass into another target starts with the defaults of this
-    // struct.
+    // The settings of the stencil buffer. Drawing into the window or into a texture starts with the defaults
+    // of this struct.
     struct State {
         int level = 0;
         unsigned test = 0;   // bits that must be 1 for a pixel to be drawn

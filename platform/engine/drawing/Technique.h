@@ -1,5 +1,6 @@
 #pragma once
-// A list of passes, which are drawn one after the other.
+// A list of passes. Nodes are drawn with only one of them: particles with the first pass of the current
+// technique, sprites with the last pass of their material that has a program.
 
 #include "engine/base/RefVector.h"
 #include "engine/drawing/Pass.h"

@@ -87,8 +87,8 @@ void Texture::restore(const GLMaker& make) {
     if (!picture_) fill(inflate(packed_).bytes());
 }
 
-// Opens the picture again. Returns null when it has another size than before, because sprite frames rely on
-// the size.
+// Opens the picture again. Returns null when the texture does not come from a file. Also returns null when
+// the picture has another size than before, because sprite frames rely on the size.
 std::shared_ptr<LatePicture> Texture::openAgain() const {
     if (path_.empty()) return nullptr;
     const auto picture = packed_.empty() ? LatePicture::open(path_) : LatePicture::open(path_, Data(packed_));

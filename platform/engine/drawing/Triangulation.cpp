@@ -41,7 +41,7 @@ bool isFlat(const std::vector<Vec2>& outline, size_t i) {
     return Corner(outline, i).turn() == 0;
 }
 
-// Returns whether a corner can be cut off, because no other corner lies in its triangle.
+// Returns whether a corner can be cut off: it points outwards, and no other corner lies in its triangle.
 bool isEar(const std::vector<Vec2>& outline, size_t i) {
     const Corner corner(outline, i);
     return corner.turn() > 0 &&

@@ -1,5 +1,6 @@
 #pragma once
-// The event object that listeners get besides the touch or the key. With it a listener can stop the event.
+// The events that are handed to listeners. A listener can stop an event, so that the listeners after it are
+// not called.
 
 #include <string>
 #include <utility>

@@ -47,8 +47,8 @@ public:
     // Ends all present touches. The listeners that have claimed them get `onTouchCancelled`.
     void cancelTouches();
 
-    // Takes away the touches that the node's listeners have claimed: they are not called for these touches
-    // any more. Called when the node stops running or is paused.
+    // Takes the claimed touches away from the node's listeners: the listeners are not called for these
+    // touches any more. Called when the node stops running or is paused.
     void dropTouchesOf(const Node* node);
 
 private:
