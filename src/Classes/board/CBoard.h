@@ -75,7 +75,7 @@ public:
     // Writes the entity into the board's table of cells, at `cell`, which must lie on the map. If the x of
     // `cell` is -1, the entity's own cell is used. The entity itself does not move.
     virtual void insertTile(CEntity* entity, engine::Vec2 cell);
-    // Removes the entity from the board's table of cells. Its node stays on the screen.
+    // Removes the entity from the board's table of cells. The entity itself stays on the screen.
     virtual void removeTile(CEntity* entity);
     void moveTileInstant(CEntity* entity, engine::Vec2 cell);
     void moveTile(CEntity* entity, engine::Vec2 cell, int steps, const std::function<void()>& done);
@@ -90,7 +90,7 @@ public:
                   int startIndex = 0, bool firstOnly = false) const;
     void randomEachTile(const std::function<bool(engine::Vec2 cell, CEntity* entity)>& visitor) const;
 
-    // ---- Lists of cells and entities. Lists that are not shuffled run row by row, from the top left.
+    // ---- Lists of cells and entities. Unless a list is shuffled, it goes row by row, from the top left.
 
     struct PosInfo {
         std::vector<engine::Vec2> cells;
@@ -112,14 +112,14 @@ public:
     bool beAllBlankPos() const;
     engine::Vec2 randomBlankPos() const;  // a random empty cell; (-1, -1) on a full board
 
-    // ---- Where a shape fits. `cells` are the shape's cells, counted from the top left of the shape's grid.
-    // `cell` is the board's cell that lies under this top left.
+    // ---- Where a shape fits. `cells` are the shape's cells, relative to the top left of the shape's grid.
+    // `cell` is the board's cell under this top left.
 
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
     // Calls the visitor for each place where the shape fits, row by row. All cells of the shape must lie on
-    // the board, but its grid may reach over the edges. Stops when the visitor returns true, and returns
-    // whether it did.
+    // the board, but its grid may reach over the edges. When the visitor returns true, the search stops and
+    // returns true.
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
@@ -131,7 +131,7 @@ public:
 
     struct Slide {
         engine::Vec2 farthest;
-        // The cell that ended the slide: it is taken, outside the map, or the `stop` cell itself.
+        // The cell that ended the slide: one that is taken or outside the map, or the `stop` cell.
         engine::Vec2 next;
         int count = 0;  // number of empty cells that the slide crosses, plus 1
     };

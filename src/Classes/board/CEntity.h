@@ -22,12 +22,12 @@ public:
     virtual void setSpriteImg(const std::string& name);
     virtual engine::Sprite* getSprite() const { return sprite; }
 
-    // Moves the entity to the middle of the cell. The board's table does not change: see
-    // CBoard::moveTileInstant.
+    // Moves the entity to the middle of the cell. CBoard::moveTileInstant also changes the board's table of
+    // cells.
     virtual void moveToInstant(engine::Vec2 newCell);
 
-    // Moves the entity to another cell. Does nothing here. Classes whose entities can travel override this
-    // function: they store the new cell, animate the way of `steps` cells and then call `done`.
+    // Called when the board moves the entity to another cell. The base does nothing; overrides store the new
+    // cell. If they animate the way, which is `steps` cells long, they call `done` at its end.
     virtual void moveTo(engine::Vec2 newCell, int steps, const std::function<void()>& done);
 
     virtual json11::Json serialize() const;

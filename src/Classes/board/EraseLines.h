@@ -12,18 +12,18 @@ class CBoard;
 struct EraseLine {
     struct LineCell {
         engine::Vec2 cell;
-        // 0 for a cell that is filled now, 1 for the next cell towards the end of the line, 2 for the one
-        // after it, and so on.
+        // 0 for the cells that are being filled, 1 for the next cell towards the end of the line, 2 for the
+        // one after it, and so on.
         int step = 0;
     };
     std::vector<LineCell> lineCells;
     int axis = 0;      // 0: a row, 1: a column
-    int lineIdx = -1;  // number of the row from the top, or of the column from the right, from 0; -1: unknown
-    // eDirUp for the topmost of the cleared rows, eDirRight for the rightmost of the cleared columns.
-    // Otherwise UNKNOWN_DIR.
+    int lineIdx = -1;  // index of the row from the top, or of the column from the right; -1: unknown
+    // The side on which the neighbouring tiles shake: eDirUp for the topmost of the cleared rows, eDirRight
+    // for the rightmost of the cleared columns, UNKNOWN_DIR for all other lines.
     eDir sideDirA = UNKNOWN_DIR;
-    // eDirDown for the lowest of the cleared rows, eDirLeft for the leftmost of the cleared columns.
-    // Otherwise UNKNOWN_DIR.
+    // The other side on which the neighbouring tiles shake: eDirDown for the lowest of the cleared rows,
+    // eDirLeft for the leftmost of the cleared columns, UNKNOWN_DIR for all other lines.
     eDir sideDirB = UNKNOWN_DIR;
 };
 

@@ -2,8 +2,8 @@
 // The base of the boards that are played by hand: shapes stand in a tray, follow the finger, and land on the
 // board or fly back.
 //
-// At most one shape is in the hand. It stays there until it has landed or is back in its slot. "Tray" points
-// are coordinates in the node that the shapes are drawn in. The board has coordinates of its own.
+// At most one shape is in the hand. It stays there until it has landed or is back in its slot. A `trayPoint`
+// is a point in the node that holds the shapes. The board has coordinates of its own.
 
 #include <cassert>
 #include <functional>
@@ -49,22 +49,22 @@ public:
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
-    // Lets the held shape land where it is now. Returns false when it does not fit there.
+    // Lets the held shape land where it is now, or close by. Returns false when it fits in neither place.
     bool dealPutShape(TrayShape* shape, std::function<void()> done);
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
     // Returns the held shape's place in the tray; (-1, -1) if none is held or the finger has not moved it.
     engine::Vec2 getCurPt() const;
-    // Returns the board's cell under the top left of the held shape. The shape may not fit there. (-1, -1)
+    // Returns the board's cell under the top left of the held shape. The shape need not fit there. (-1, -1)
     // while the board does not show where the shape would land.
     engine::Vec2 getDragShapeTpos() const;
     // Moves the held shape to a point that getCurPt returned earlier. If the point is (-1, -1), the shape
     // does not move now, but returns to its slot when the finger is lifted.
     void resetShapePos(engine::Vec2 trayPoint);
     // Moves the held shape back to `before`, a point that getCurPt returned earlier, if the finger only
-    // slipped as it left the screen. If the shape is far away from `before`, it was no slip, and the shape
-    // stays. After a mere tap, `before` is (-1, -1), and the shape returns to its slot.
+    // slipped as it left the screen. If `before` is (-1, -1), the shape returns to its slot instead. If the
+    // finger has moved the shape far, that was no slip, and the shape stays.
     void undoSlip(engine::Vec2 before);
     engine::Vec2 getArmPutPos(engine::Vec2 a, engine::Vec2 b) const { return a + b; }
 
@@ -81,7 +81,7 @@ public:
     // ---- Where dealt shapes fit.
 
     struct Placement {
-        std::vector<engine::Vec2> cells;  // the shape's cells, counted from the top left of its grid
+        std::vector<engine::Vec2> cells;  // the shape's cells, relative to the top left of its grid
         engine::Vec2 cell;                // the board's cell under the top left of the shape's grid
         bool operator==(const Placement&) const = default;
     };
@@ -101,7 +101,7 @@ public:
     // ---- Guide levels.
 
     int getNextShapeOpIdx() const;  // the slot whose shape the guide wants next; -1: any slot
-    // Returns the cell where the guide wants the next shape to land; (0, 0) when the guide has no step left.
+    // Returns the cell where the guide wants the next shape to land; (0, 0) when the guide names no cell.
     engine::Vec2 getNextShapeArmTpos() const;
     void gotoNextShapeOp() { ++guideSteps.next; }
 
@@ -111,16 +111,16 @@ protected:
     struct Hand {
         int slot = -1;   // the slot of the shape in the hand; -1: the hand is empty
         int touch = -1;  // the id of the touch that holds the shape; -1: no finger holds the shape
-        // The last known place of the finger on the screen. A finger that drags before the shape is lifted
-        // does not change this place until then.
+        // The finger's last known place on the screen. If the finger drags the shape while it is still being
+        // lifted, this place is updated only once the shape is up.
         engine::Vec2 finger{0, 0};
         engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
         engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
-        // Set when the finger drags the shape before the shape is lifted. Once lifted, the shape catches up
-        // with this touch.
+        // The touch that drags the shape while the shape is still being lifted, or null. Once the shape is
+        // up, it catches up with this touch.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {
@@ -134,7 +134,7 @@ protected:
     // Returns the node that takes the touches of the slot.
     virtual engine::Node* slotNode(int /*slot*/) const { return nullptr; }
     virtual bool mayPickUp() const { return true; }
-    // Returns false while a guide wants the shape to land at another cell.
+    // Returns whether the shape in the hand may land at `cell`. A guide allows only the cell that it shows.
     virtual bool mayLandAt(engine::Vec2 cell) const;
     virtual void onFingerDown(engine::Touch* /*touch*/) {}
     virtual void onFingerUp() {}
@@ -151,7 +151,7 @@ protected:
         return shapes[static_cast<size_t>(slot)];
     }
     template <class Shape>
-    std::vector<Shape*> shapesAs() const {  // the shapes by their slots; null for an empty slot
+    std::vector<Shape*> shapesAs() const {  // the shape of each slot; null for an empty slot
         std::vector<Shape*> all;
         for (const auto& shape : shapes) all.push_back(static_cast<Shape*>(shape.get()));
         return all;
@@ -164,15 +164,15 @@ protected:
     void showLandingAnew();
 
     // Plays an animation at the end of a game. Kind 1: the shapes turn black, one after the other. Kind 2:
-    // the tiles turn grey line by line, in the direction `dir` (-1: a random one). Kind 3: all tiles turn
-    // grey at once. Kind 4: the tiles turn grey one by one in a random order, except those with the value
-    // `hiddenValue`.
+    // the tiles turn grey line by line, in the order in which eachTile visits them for `dir` (-1: a random
+    // direction). Kind 3: all tiles turn grey at once. Kind 4: the tiles turn grey one by one in a random
+    // order, except those with the value `hiddenValue`.
     void playTilesEnd(int kind, int dir, int hiddenValue);
 
-    std::vector<engine::RefPtr<TrayShape>> shapes;  // the shapes by their slots; null: the slot is empty
+    std::vector<engine::RefPtr<TrayShape>> shapes;  // the shape of each slot; null for an empty slot
     Hand hand;
     GuideSteps guideSteps;
-    engine::Node* tray = nullptr;      // the node that shapes are drawn in; it belongs to the screen
+    engine::Node* tray = nullptr;      // the node that holds the shapes; it belongs to the screen
     engine::Node* tipLayer = nullptr;  // shows the hints, on the board
 
 private:

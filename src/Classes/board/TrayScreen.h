@@ -12,7 +12,7 @@ public:
 
     virtual QCoreLayer* getScreenLayer() = 0;
 
-    // ---- The picture of a finger that shows the player a move.
+    // ---- The steps of guide levels, and the finger that shows them.
 
     virtual void onGuideStart() {}
     virtual void onNextGuide() {}

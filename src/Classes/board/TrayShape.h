@@ -20,7 +20,7 @@ class TrayShape : public engine::Node {
 public:
     ~TrayShape() override;
 
-    // The shape's cells, counted from the top left of its grid.
+    // The shape's cells, relative to the top left of its grid.
     const std::vector<engine::Vec2>& getCells() const { return cells; }
     int getSlot() const { return slot; }
     engine::Vec2 getHome() const { return home; }  // the shape's place in the tray while it is in its slot

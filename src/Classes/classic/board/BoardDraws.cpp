@@ -36,8 +36,8 @@ Value lookUp(std::span<const Row<Value>> table, int key) {
 // each deal. A digit that stands twice is picked twice as often.
 constexpr std::string_view levelsByRule[] = {"12345", "112223345", "12333445", "12344455"};
 
-// For the values 20 to 22 of `g_shapeAlg`: the levels of difficulty by score. One of the digits is picked at
-// random for each deal.
+// A row of the tables for the values 20 to 22 of `g_shapeAlg`. While the score is below the limit, one digit
+// of the text is picked at random for each deal: the level of difficulty.
 using Levels = Row<std::string_view>;
 constexpr Levels levelsByScore20[] = {{500, "112"},  {1000, "1223"}, {1500, "23"},  {2000, "233"},
                                       {2500, "234"}, {3000, "34"},   {3500, "344"}, {4500, "45"},
@@ -48,9 +48,9 @@ constexpr Levels levelsByScore21[] = {{500, "112"},    {1000, "1223"}, {1500, "1
 constexpr Levels levelsByScore22[] = {
     {750, "12"}, {1500, "122233"}, {2250, "123344"}, {3000, "123444555"}, {-1, "45"}};
 
+using Number = Row<int>;
 // How many minutes of play a high score counts as new: the higher the score, the longer. While the high score
 // is new, some rules deal by other tables.
-using Number = Row<int>;
 constexpr Number minutesByHighScore[] = {{600, 10},  {750, 15},   {1000, 20}, {1500, 30},
                                          {2000, 60}, {3000, 120}, {-1, 180}};
 
@@ -79,7 +79,7 @@ DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
     layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
 }
 
-// Lets the board deal more kinds of shapes with each level.
+// The higher the game's level is, the more kinds of shapes the board may deal.
 void DealerBoard::createLvlSpecies() {
     constexpr int twiceAsFast = 9;
     const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;
@@ -195,7 +195,7 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
 // ---- Random deals that are tested before they are dealt.
 
 // Makes random deals until it finds one whose shapes can all be placed, and returns that deal. After a few
-// tries it returns the last deal as it is.
+// tries it returns the last deal as it is. If `forced` is not empty, it is the only deal that is tried.
 Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
@@ -220,7 +220,8 @@ Deal DealerBoard::drawTested(const Deal& forced) {
 }
 
 // Makes random deals until it finds one with a shape that fits on the board, and returns that deal. If the
-// board is too full for any shape, it returns the last deal, and the game ends.
+// board is too full for any shape, it returns the last deal, and the game ends. If `forced` is not empty, it
+// is the only deal that is tried.
 Deal DealerBoard::drawFitting(const Deal& forced) {
     constexpr int mostDraws = 200;
     Deal deal;

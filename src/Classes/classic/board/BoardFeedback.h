@@ -15,8 +15,9 @@ class BoardFeedback {
 public:
     BoardFeedback(CVexaBoard* clearedBoard, BoardScreen* onScreen) : board(clearedBoard), screen(onScreen) {}
 
-    // Shows the effects of a placement. Call this after every placement, even if no line was cleared. The
-    // score appears near `clearPoint`, which is a point in the world.
+    // If the placement cleared lines, adds `score` to the score of the game and shows the effects. Call this
+    // after every placement, since those without a clear end the combo. The points appear near `clearPoint`,
+    // which is a point in the world.
     void show(int score, engine::Vec2 clearPoint, const std::vector<EraseObj>& cleared);
 
     void leaveScreen();  // ends the effects that are still shown, because the board leaves the screen
@@ -36,6 +37,6 @@ private:
     BoardScreen* const screen;
     int combo = 0;  // number of clears in the combo, from 1 to 5 and then from 1 again; 0: no combo
     int life = 3;   // how many more placements without a clear will end the combo
-    // All effects that still run; null once the board has left the screen.
+    // All effects that are still shown; null once the board has left the screen.
     std::shared_ptr<Runs> runs = std::make_shared<Runs>();
 };

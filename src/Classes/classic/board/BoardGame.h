@@ -8,7 +8,7 @@
 #include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/GuideLevels.h"
 
-// The running game in numbers. It is stored with the board.
+// The present game in numbers. It is stored with the board.
 struct BoardGame {
     int level = 0;                    // the level that the score has reached
     int lastScore = 0;                // score that the player had to pass for the present level

@@ -59,7 +59,8 @@ public:
 
     virtual void palyShapeAppearEfx(int /*slot*/) {}
     virtual engine::Node* getEffectAnchor(const std::string& /*name*/) { return nullptr; }
-    // Returns the feedback effect with this number, from 1 (HalvoEffect), or null when the screen has none.
+    // Returns a feedback effect: 1 stands for HalvoEffect, 2 for HalvoEffect2, and so on. Null when the
+    // screen has none.
     virtual std::shared_ptr<LibEffect> getFeedbackEffect(int /*number*/) { return nullptr; }
 
     // ---- For developers.

@@ -300,8 +300,8 @@ void CVexaBoard::removeAllTiles() {
 
 // ---- Colours.
 
-// Returns the name of the colour to paint a tile with. A tile that is about to clear takes the colour of the
-// shape that clears it.
+// Returns the name of the colour to paint a tile with. A tile that is about to be cleared takes the colour of
+// the shape that clears it.
 std::string CVexaBoard::colorInHand(const std::string& name) const {
     if (name != g_bCfg.tileStateSuffix["select"] || !g_bCfg.useTileColor) return name;
     const auto* const shape = static_cast<const CVexaShape*>(shapeInHand());

@@ -57,8 +57,9 @@ public:
     // is marked as over only once the player's statistics count it. If the program is killed before that, the
     // game ends again after the next start.
     json11::Json getStateData() const;
-    // Stores the game, if it is a normal one. Called after each change, because the program may be killed at
-    // any moment. In the middle of a guide level nothing is stored, so that the level begins anew.
+    // Stores the game, unless it is a replay or a game against a recorded one. Called after each change,
+    // because the program may be killed at any moment. In the middle of a guide level nothing is stored, so
+    // that the level begins anew.
     void saveWhenAppTerminate();
 
     // ---- Tiles.
@@ -94,8 +95,9 @@ public:
     FullLines getEraseStatic(const std::vector<engine::Vec2>& filled) const;
     static bool posInEraseRange(engine::Vec2 cell, const FullLines& lines) { return lines.contains(cell); }
 
-    // Clears the lines that the last placement completed, adds the score and asks for new shapes. The effects
-    // start from `worldPoint`, a point in the world. The tiles begin to leave after `baseDelay` seconds.
+    // Clears the lines that the last placement completed, adds the points and asks for new shapes. The
+    // effects start from `worldPoint`, a point in the world. The tiles begin to leave after `baseDelay`
+    // seconds.
     void checkErases(engine::Vec2 worldPoint, float baseDelay);
 
     void addScoreKernal(int add);
@@ -119,7 +121,7 @@ public:
     bool checkRefreshShapesByNormal(bool relive, const Deal& forced);
 
     // Takes the dealing layer's answer: global ids of shapes. An answer that this board does not wait for is
-    // dropped. If the answer is not a complete deal, the board deals by itself.
+    // ignored. If the answer is not a complete deal, the board deals by itself.
     void onDealAnswer(bool solvable, const std::vector<int>& ids);
     void refreshShapes(const std::vector<int>& ids);
     void onShapeRefreshEndByStrategy();
@@ -166,7 +168,7 @@ public:
     // ---- The log of a recorded game.
 
     const Record* getRecord() const { return log ? &log->record : nullptr; }
-    void saveRecordDataTest() const;  // stores the log for the screen that plays against a recorded game
+    void saveRecordDataTest() const;  // stores the log as the recorded game for CVexaGameVsLayer
 
 protected:
     int playerLevel;

@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-// The colours of the sparks, by the colour of the tile.
+// The colours of the sparks: one for each colour of the shape that clears the tile.
 constexpr ColorF palette[] = {
     {0xD3 / 255.f, 0x4E / 255.f, 0x21 / 255.f, 1}, {0xD3 / 255.f, 0x86 / 255.f, 0x21 / 255.f, 1},
     {0xDC / 255.f, 0xC8 / 255.f, 0x1E / 255.f, 1}, {0x8E / 255.f, 0xD3 / 255.f, 0x21 / 255.f, 1},
@@ -128,7 +128,7 @@ void CVexaTile::dropAndRemoveAni(float delay, Done done, eDir dir) {
     const bool left = dir == eDirRight || (dir == UNKNOWN_DIR && qj::other::happen(50, 2));
     const float side = left ? -1 : 1;
     const float growSeconds = g_bCfg.eraseAniTime / 3;
-    // The random numbers are drawn before the call, since compilers differ in which argument they evaluate
+    // The random numbers are chosen before the call, since compilers differ in which argument they evaluate
     // first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     FiniteAction* const tumble =

@@ -41,8 +41,9 @@ public:
     // sets `candidates`.
     Deal getPatternsByLvl(int level, int* candidates);
     // Makes `tries` random deals, sorts those that can be placed completely from easy to hard, and returns
-    // the one at `rank`: see dealAtRank. `candidates` receives the number of sorted deals. On a nearly empty
-    // board returns a deal with many cells instead and leaves `candidates` alone.
+    // the one at `rank`: see dealAtRank. `candidates` receives the number of sorted deals. If there are none,
+    // returns any random deal. On a nearly empty board, returns a deal with many cells. In both cases
+    // `candidates` does not change.
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
     // Returns the deal with the most cells out of `draws` random ones.
     Deal getMaxTilePattern(int draws);

@@ -139,7 +139,7 @@ void DealerBoard::analysisCurBoard() {
 Vec2 DealerBoard::getShapePlayerPos(Vec2 cell) const {
     const Size tile = layout.tileSz, grid = layout.shapeGridSz;
     const Vec2 toMiddle(grid.width * tile.width / 2, -grid.height * tile.height / 2);
-    // The random numbers are drawn before the call, since compilers differ in which argument they evaluate
+    // The random numbers are chosen before the call, since compilers differ in which argument they evaluate
     // first.
     const float up = engine::Random::real() * tile.height / 4;
     const float right = engine::Random::real() * tile.width / 4;
@@ -162,8 +162,8 @@ bool DealerBoard::autoPutCurShapes() {
         const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
         TrayShape* const shape = shapeIn(slot);
 
-        // The solver's point is the corner of the box around the cells. The board needs the corner of their
-        // whole grid.
+        // The solver's point is the top left of the box around the shape's cells. The board needs the top
+        // left of the shape's whole grid.
         const pattern_t& pattern = *get_pattern(solved->desc[1]);
         const Vec2 cell = solutions[0].points[k] -
                           Vec2(static_cast<float>(pattern.min_x), static_cast<float>(pattern.min_y));

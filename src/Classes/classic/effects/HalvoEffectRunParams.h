@@ -12,7 +12,7 @@ struct HalvoEffectRunParams2 : LibEffectRunParams {
 };
 
 struct HalvoEffectRunParams3 : LibEffectRunParams {
-    int combo = 0;  // number of clears in the combo, from 1 to 5
+    int combo = 0;  // number of clears in the combo, from 2 to 5
 };
 
 struct HalvoEffectRunParams6 : LibEffectRunParams {

@@ -5,8 +5,8 @@
 #include "ui/compo/CompoZintra.h"
 
 // The base of the feedback effects. `onRun` puts the effect's node in its place and starts the node's visual
-// logic, which tells when the next effect may start and when this one has ended. The comment of each effect
-// names the type of parameters that its `onRun` takes.
+// logic, which tells when the next effect may start and when this one has ended. If `onRun` needs more than
+// LibEffectRunParams, the comment of the effect names the type.
 template <class Self>
 class FeedbackEffect : public LibEffect {
 public:

@@ -72,7 +72,8 @@ public:
     void onModeExchange(engine::Ref* sender, EventType event);
     void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
     void onRank(engine::Ref* sender, EventType event);
-    // Opens the stored game again and sets the number of the player's game back to 1.
+    // Sets the number of the player's game back to 1 and opens the stored game again. If none is stored, the
+    // guide levels begin anew.
     void onHelp(engine::Ref* sender, EventType event);
     void onClickRestart();
     void onClickContinue();
@@ -141,7 +142,7 @@ public:
     void tmpHideTeachLayer() override;
     bool beGuideOver() const;
 
-    // ---- Effects around the shapes, and a finger beside them, which only some screens have.
+    // ---- Effects around the shapes, and the finger beside them that some screens have.
 
     void palyShapeAppearEfx(int slot) override;
     void playEraseTip() override;
@@ -252,7 +253,7 @@ private:
     // The offer to go on, and the game-over page; null while not shown.
     engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;
     bool _reliveBusy = false;    // whether an accepted offer waits for its video
-    bool _overReliveOn = false;  // whether the game-over page offers to go on
+    bool _overReliveOn = false;  // whether the game-over page lets the player go on after a video
     bool _overGiftMode = false;  // whether the game-over page gives coins
     // Share of today's players that the score beats, in percent; -1: not known yet.
     double _todayRankValue = 0;

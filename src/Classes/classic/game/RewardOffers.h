@@ -1,5 +1,5 @@
 #pragma once
-// What players get for watching an advertisement. The build's reward type chooses one of these offers.
+// What players get for watching an advertisement. `g_rewardType` chooses one of these offers.
 
 #include <string>
 

@@ -117,7 +117,7 @@ void CVexaGameLayer::addDebugButtons() {
     });
 }
 
-// Adds the tools for replays, at the right edge and below the mode button.
+// Adds the tools for replays at the right edge, below the mode button.
 void CVexaGameLayer::addReplayTools() {
     enableInterstitialAd(0);
     static LibEditor editor;
@@ -144,8 +144,8 @@ void CVexaGameLayer::addReplayTools() {
     };
     CompoButton::addClickButton(this, {100, 80}, rightEdge, replay,
                                 [](ControlButton*) { return std::string("运行录屏"); });
-    // Changes the speed of time, but never to 0: otherwise the button itself would stop working while it is
-    // held.
+    // Returns a function that changes the speed of time, but never to 0: otherwise the button itself would
+    // stop working while it is held.
     const auto speedUp = [scheduler](float step) {
         return
             [scheduler, step] { scheduler->setTimeScale(std::max(0.1f, scheduler->getTimeScale() + step)); };

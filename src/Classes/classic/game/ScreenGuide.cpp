@@ -118,8 +118,8 @@ void CVexaGameLayer::loadTeachLayer() {
     _teachLayer->addChild(_guideDraw, -1);
 }
 
-// Cuts one hole for the shape's slot and one for every cell that the shape goes to. A line runs around these
-// cells.
+// Cuts holes into the dark layer: one for the shape's slot, and one for every cell that the shape goes to. A
+// line runs around these cells.
 void CVexaGameLayer::cutGuideHoles() {
     const auto cut = [this](const std::vector<Vec2>& corners, float border) {
         _guideStencil->drawPolygon(corners, ColorF::green, border, ColorF::green);

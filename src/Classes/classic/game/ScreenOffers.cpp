@@ -83,8 +83,8 @@ void CVexaGameLayer::shouldShowGiftCoinVAd() {
     showOfferButton(nullptr);
 }
 
-// Shows the offer to a player who may soon be stuck. Touches are off for two seconds, so that the player has
-// a moment to think.
+// Offers new shapes to a player who may soon be stuck. Touches are off for two seconds, so that the player
+// has a moment to think.
 void CVexaGameLayer::shouldShowBlockRefreshDieVAd() {
     if (_videoAdBtnShown || !isOfferAvailable()) return;
     setInput(false);

@@ -80,7 +80,8 @@ bool CVexaGameLayer::isReachReliveADLimit() {
     return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
 }
 
-// Opens the offer to go on. The player can accept the offer until the page's animation "come" has ended.
+// Opens the page that lets the player go on after a video. The player can accept this offer until the page's
+// animation "come" has ended.
 void CVexaGameLayer::_openReliveLayer() {
     _reliveLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("contiune.lumora", this);
     if (!_reliveLayer) return _openOverPreKernal();
@@ -90,9 +91,9 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// Accepts the offer: shows the video and stops the time to decide. When there is no video yet, the offer
-// stays, since a video may still load. Once the player has turned down the offer, what the ads report about
-// the video is ignored.
+// Accepts the offer: shows the video and stops the countdown. When there is no video yet, the offer stays,
+// since a video may still load. Once the player has turned down the offer, what the ads report about the
+// video is ignored.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
@@ -211,7 +212,7 @@ void CVexaGameLayer::fillOverLayer() {
     setQjLableStr("lbHighScoreOT", localised("oLayer.HighScoreOT"));
 }
 
-// Hides the game-over page while a finger holds it, so that the board below is seen.
+// Hides the game-over page while a finger presses it, so that the board below is seen.
 void CVexaGameLayer::hideOverLayerWhileHeld() {
     Node* const all = getMember("lnAll");
     const auto show = [all](Touch*, Event*) { all->setVisible(true); };

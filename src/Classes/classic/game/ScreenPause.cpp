@@ -151,7 +151,7 @@ void CVexaGameLayer::_onRestartPop() {
 
 // ---- Buttons outside the pause menu.
 
-// Switches to the other mode. Each mode keeps its own game.
+// Switches to the next mode. Each mode keeps its own game.
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {
     if (!mayLeaveBoard()) return;
     _playBtnEfx();
