@@ -16,7 +16,7 @@ public:
 
     // Notes the chaos degree of one deal. `values` holds the number of the deal (its wave) under "波数" and
     // the chaos degree under "混乱度". Wave 0 begins a new game. A second call in a row for the same wave
-    // notes nothing.
+    // adds nothing.
     void updateEveryWave(const std::map<std::string, int>& values);
 
     void readData();

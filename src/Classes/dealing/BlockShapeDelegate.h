@@ -13,7 +13,7 @@ public:
 
     virtual void on10ScoreAverage(int /*average*/) {}
     virtual void onZintraLog(const std::string& /*line*/) {}
-    virtual int getFirstLaunchSec() = 0;  // the player's first launch, in seconds since 1970
+    virtual int getFirstLaunchSec() = 0;  // when the player first started the app, in seconds since 1970
     // Returns whether the player has got past this level. The screen decides what counts as a level.
     virtual bool maxLevelGreaterThan(int level) = 0;
     virtual int getLucky() { return -1; }

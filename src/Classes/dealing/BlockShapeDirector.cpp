@@ -218,7 +218,7 @@ void BlockShapeDirector::refreshByXianJing() {
           [trap = hardLevel % 5](BlockAlgo& algo) { return algo.createTrapIndex(trap); });
 }
 
-// What the number given to `createFillingIndex` means is listed at GetFillingIndex::getFillingIndex.
+// `createFillingIndex` takes the number of a search. GetFillingIndex::getFillingIndex lists these numbers.
 void BlockShapeDirector::refreshByTianKuai_GaoTianChong() {
     start(RefreshShapeType::TianKuai_GaoTianChong,
           [](BlockAlgo& algo) { return algo.createFillingIndex(0); });

@@ -1,6 +1,6 @@
 #pragma once
 // Runs the searches for new shapes on threads of their own and answers on the main thread within a time
-// limit. For the main thread only.
+// limit. Call the director only on the main thread.
 
 #include <functional>
 #include <map>
@@ -40,8 +40,8 @@ public:
     // at once, without a thread.
     int getHunLuanDu() const;
 
-    // Finds out whether some candidate can complete three lines or more at once. The callback receives the
-    // answer; the delegate is not told.
+    // Finds out whether some candidate can complete three lines or more at once, and whether such lines lie
+    // close together. The callback receives the answer; the delegate is not told.
     void isHasHighHitMatch(GameCallback callback);
 
     // Starts a search of this kind. The delegate is told how the search has ended: for Template and Template2
@@ -90,7 +90,7 @@ private:
 
     std::weak_ptr<BSBlockShapeStrategyDelegate> ssDelegate;
     int taskSerial = 1;  // number of the newest request; answers to earlier requests are dropped
-    int timeLimit = 0;   // time for each search, in milliseconds
+    int timeLimit = 0;   // time limit for each search, in milliseconds
     int hardLevel = 1;
     std::map<RefreshShapeType, Tally> tallies;
     ShapesGroup shapeGroup;

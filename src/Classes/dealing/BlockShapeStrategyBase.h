@@ -84,7 +84,8 @@ protected:
     ShapeSearch refreshByTianKuai_BlastWuXiaoChu(int templateId);
     ShapeSearch refreshByTianKuai_lowSkill_GaoOuHe(int templateId);
 
-    // Makes the template the current one. Returns false when there is no such template.
+    // Makes the template the current one: before the next deal, its shapes are tested for whether they can
+    // complete three lines at once. Returns false when there is no such template.
     bool setMobanId(int templateId);
     static bool happen(int percent);
 

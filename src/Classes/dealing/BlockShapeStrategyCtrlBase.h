@@ -44,7 +44,7 @@ public:
 
     std::shared_ptr<BlockShapeDirector> director;
     BlockShapeDelegatePtr delegate;  // the game screen
-    std::string requestDebugText;    // describes the strategy's latest request
+    std::string requestDebugText;    // describes the strategy's latest request for shapes, or how it ended
     std::string levelDebugText;      // tells how the strategy was chosen
 
 protected:
@@ -52,10 +52,10 @@ protected:
     // the game is told that there are no shapes. Controllers call this in `calculateChukuai` and
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // Hands the shapes that a search has found to the game. After a failed search, starts another one that
-    // the strategy names. The strategy is asked for another search at most twice for each deal, and not after
-    // a failed template pick. If it names none, searches among the shapes of all templates. If that fails,
-    // too, deals three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
+    // Hands the shapes that a search has found to the game. After a failed search, starts another one, which
+    // the strategy names. The strategy is asked at most twice for each deal, and not after a failed template
+    // pick. If it is not asked or names no search, shapes are picked from all that exist. If that fails, too,
+    // the game gets three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
     //
     // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
     // callback.
@@ -76,7 +76,7 @@ protected:
 
 private:
     void answer(const SubThreadReturn& result);
-    // Starts the search `wanted` or, if `wanted` is empty, a search among the shapes of all templates.
+    // Starts the search `wanted` or, if `wanted` is empty, a template pick among all shapes.
     void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;

@@ -11,7 +11,7 @@
 struct BlockShapeSystemSetupParams {
     BlockShapeDelegatePtr delegate;  // the game screen
     int allTemplateId = 9;           // the template that holds all shapes
-    int timeLimit = 500;             // time for each search, in milliseconds
+    int timeLimit = 500;             // time limit for each search, in milliseconds
     int strategyGroupId = 0;         // the strategy group, by which the controller is chosen
     std::string weightFile;
     std::string statsKey;         // key under which the player's record is stored

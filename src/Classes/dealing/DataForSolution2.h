@@ -25,20 +25,22 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    // Notes a placement. Call this after every placement. If the score is the best of the day, also stores
-    // the player's record.
+    // Notes a placement. Call this after every placement. If this changes the player's record, for example by
+    // a new best score of the day, also stores the record.
     void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }
 
     int get10ScoreAverage() const;
     int getFront5Score() const { return statInfo.front5LevelTotalScore; }
-    void setFront5Score(int score);  // sets the score in the player's record and stores the record
+    // Sets the total score of the player's first five games after the guide levels, and stores the record.
+    void setFront5Score(int score);
 
     void saveData();
 
-    // Computes the chaos degree of the board, finds out whether some shape can complete three lines at once,
-    // and then calls `next`. If another analysis begins before that, `next` is never called.
+    // Computes the chaos degree of the board, finds out whether some shape of the current template can
+    // complete three lines at once, and then calls `next`. If the director gets another request before that,
+    // `next` is never called.
     void boardAnalysis(std::function<void()> next);
 
 private:

@@ -15,12 +15,12 @@ namespace SS {
 
 bool happen(int percent);
 
-// Draws one of the values by weight: `rates` holds the weight of each value. If the weights add up to 0, all
-// values are equally likely. Returns 0 when there are no rates.
+// Returns one of the values at random. `rates` holds the weight of each value. If the weights add up to 0,
+// all values are equally likely. Returns 0 when there are no rates.
 int randomByRate(const std::vector<int>& rates, const std::vector<int>& values);
 
-// Draws a number from the normal distribution whose mean is low + (high - low) * meanRatio. The number may
-// lie below `low` or above `high`.
+// Returns a random number from the normal distribution whose mean is low + (high - low) * meanRatio. The
+// number may lie below `low` or above `high`.
 int normalRandom(int low, int high, float meanRatio, float deviation);
 
 // ---- Members of JSON objects.

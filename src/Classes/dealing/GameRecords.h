@@ -6,14 +6,15 @@
 
 #include "Classes/analysis/BoardRecords.h"
 
-// What a board tells of the running game. Fields that this kind of board does not use are 0.
+// What a board tells the dealing layer about the running game. Fields that have no meaning for the board are
+// 0.
 struct sGameInfo {
     BoardGrid board;
     int score = 0;
     int wave = 0;  // number of deals in this game so far; 0 in a new game
     int emptyCount = 0;
     int filledCount = 0;
-    int timeUsed = 0;  // whole seconds since the game began, without the time when it was closed
+    int timeUsed = 0;  // whole seconds since the game began; the time while the app was closed does not count
     int highScore = 0;
 
     // ---- Classic mode.
@@ -44,7 +45,7 @@ struct sGameStrategyInfo {
     std::vector<int> dealtShapeIds;  // global ids of the dealt shapes, by slot; -1 once the shape is placed
     BoardGrid lastBoard;             // the board before the latest placement
     int hunLuanDu = 0;               // chaos degree: how badly the shapes fit the board
-    int hasHighHit = 0;              // 1 when some shape can complete three lines or more at once
+    int hasHighHit = 0;  // 1 when some shape of the current template can complete three lines or more at once
     // 1 when some shape can complete three or more lines at once, and these lines lie close together.
     int hasDominantHighHit = 0;
 };
@@ -56,7 +57,8 @@ struct sStatInfo {
     int bestScoreToday = 0;
     std::map<int, int> weekBestScores;    // best score of each of the last seven dates played
     std::vector<int> historyScoresStack;  // final scores of the last ten games, oldest first
-    int front5LevelTotalScore = 0;        // sum of the scores of the player's first five games
+    // Sum of the scores of the player's first five games after the guide levels; 0 until the fifth has ended.
+    int front5LevelTotalScore = 0;
 
     // ---- Figures that are not stored.
 

@@ -5,7 +5,7 @@
 #include <string>
 
 enum class RefreshShapeType : int {
-    Template = 0,   // three shapes drawn by weight, of which at least one fits
+    Template = 0,   // three shapes picked at random, by weight; at least one of them fits
     Template2 = 1,  // like Template, but all three may be the same shape; results name Template as their kind
     ShuangKuai = 2,  // two shapes prepare the board, the third completes a line
     GaoShuang = 3,   // shapes that complete three lines or more at once, if there are any
@@ -19,7 +19,7 @@ enum class RefreshShapeType : int {
     // ---- Shapes that fill the board. Each kind measures in its own way how well a shape does that.
 
     TianKuai_GaoTianChong = 9,  // shapes that touch as many filled cells and edges of the board as possible
-    TianKuai_GaoOuHe = 10,      // shapes that close tightly against what is around them: high coupling
+    TianKuai_GaoOuHe = 10,      // shapes that fit tightly against what is around them: high coupling
     // shapes with high coupling; those that can complete a line come last
     TianKuai_GaoOuHeWuTianChong = 11,
     TianKuai_Blast = 12,             // shapes that leave the board compact

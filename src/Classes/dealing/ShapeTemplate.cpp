@@ -24,8 +24,9 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Reads the sheet only if its text differs from that of the last sheet, and otherwise copies the last sheet.
-// Reading takes long, and the classic game and the level mode ask for the same sheet whenever they open.
+// Parses the file only if its text differs from that of the sheet that was read last. Otherwise copies that
+// sheet. Parsing takes long, and the classic game and the level mode ask for the same sheet whenever they
+// open.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;
     thread_local ShapeTemplate last;

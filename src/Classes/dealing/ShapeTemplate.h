@@ -1,5 +1,5 @@
 #pragma once
-// The shape sheet: every shape that can be dealt, drawn in a tile map and named by a letter.
+// The shape sheet: a tile map that shows every shape that can be dealt, and the letter of each shape.
 
 #include <map>
 #include <string>
@@ -9,7 +9,7 @@
 #include "json11/json11.hpp"
 
 struct ShapeConfig {
-    std::vector<engine::Vec2> cells;  // (column, row) in the shape's block of 5 x 5 tiles, row by row
+    std::vector<engine::Vec2> cells;  // (column, row) within the shape's slot of 5 x 5 tiles, row by row
     std::string name;                 // one capital letter, or empty
     int index = 0;                    // the shape's position on the sheet, which is its global id
 };
@@ -33,7 +33,7 @@ public:
     // Returns the tile at the top left of the slot in column x and row y.
     static engine::Vec2 shapeOffset(int x, int y);
 
-    void dump() const;  // prints the shapes of each letter
+    void dump() const;  // prints the global ids of the shapes with each letter
 
     static constexpr int perRow = 10;    // slots in each row of the sheet
     static constexpr int slotRows = 30;  // rows of slots on the sheet

@@ -7,7 +7,8 @@
 void readStatInfo(SS::DataDefault& store, sStatInfo& info);
 void writeStatInfo(SS::DataDefault& store, const sStatInfo& info);
 
-// If `date` is new, stores it, sets the counters of the day to 0 and returns true. Otherwise returns false.
+// If `date` is not the date in the record, writes it there, sets the figures of the day to 0 and returns
+// true. Otherwise returns false.
 bool turnToDate(sStatInfo& info, int date);
 // Notes the score if it is the best of this date. Returns whether the record has changed.
 bool noteScoreOfDate(sStatInfo& info, int date, int score);

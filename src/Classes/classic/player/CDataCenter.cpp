@@ -41,8 +41,8 @@ void CDataCenter::loadData() {
     const Json stored = _loadData(_dataKey, false);
     if (stored["ver"].string_value() != version) return;
 
-    // Colour style and mode are indices of tables. Another version of the program or a damaged store may have
-    // left larger numbers.
+    // Colour style and mode are indices of tables. If the file is damaged, or was written by another version
+    // of the program, the stored numbers may be too large for the tables.
     _colorStyle = std::clamp(stored["colorStyle"].int_value(), 0, 1);
     const int modeCount = static_cast<int>(_modeCfgs.size());
     const int mode = stored["_playModeIdx"].int_value();

@@ -24,7 +24,8 @@ public:
     void init();  // reads the stored settings and progress
     void loadData();
     void saveData();
-    void loadPlayingModeInfo();  // takes over the mode that `_playModeIdx` names; call this after changing it
+    // Makes the mode with the index `_playModeIdx` the present one; call this after changing the index.
+    void loadPlayingModeInfo();
 
     // Returns the number of the player's game in this mode, from 1. After a game has ended or was left, this
     // is the number of the next one. Null stands for the present mode.
@@ -65,7 +66,8 @@ private:
     bool _clickHomeTask = false;
     bool _googlePrivacy = true;
     std::map<std::string, int> _openModeIdxDic = {{"0", 1}};
-    std::map<std::string, int> _lvlsPlaying;  // the number of the player's game in each mode, by getLevelKey
+    // The number of the player's game in each mode; `getLevelKey` makes the keys.
+    std::map<std::string, int> _lvlsPlaying;
     int _colorStyle = 0;
     const ModeCfg* _curModeCfg = nullptr;
 };

@@ -54,8 +54,8 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
-// Adds a finished game. If the program was killed before the board had stored the end, the game ends again
-// with the same score: then it is not added a second time.
+// Adds a finished game. If the program was killed before the board had stored that the game is over, the same
+// game ends once more after the next start. It is not added a second time then.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
     if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
     add(game, lvlstats.empty(), packedGames());
@@ -69,7 +69,7 @@ void CPlayerStat::loadData() {
     lvlstats.clear();
     for (const Json& game : stored["lvlstats"].array_items()) lvlstats.push_back(fromJson(game));
     packing = std::async(std::launch::async, pack, lvlstats);
-    if (!stored["uuid"].is_string()) {  // the first start, or a damaged store
+    if (!stored["uuid"].is_string()) {  // this is the first start, or the stored record is damaged
         uuid = getOpenUUid();
         installTime = std::floor(engine::Clock::seconds());
         installVer = getCurVersion();

@@ -1,5 +1,5 @@
 #pragma once
-// Remembers when the player was last here, and how lucky the next deals should be after the break.
+// Remembers when the app was last used. After a break, this decides how lucky the next deals should be.
 
 #include "storage/DataDefault.h"
 
@@ -8,7 +8,7 @@ namespace GAC {
 class GameAppData : public SS::DataDefault {
 public:
     void readData();
-    void saveData();  // stores everything, with the present time as that of the last visit
+    void saveData();  // stores everything, and the present time as the time of the last use
 
     // Sets how lucky the next deals should be, unless a higher value still waits for `takeLucky`.
     void setLucky(int value);
@@ -19,7 +19,7 @@ public:
     virtual void setTime(double seconds) { _time = seconds; }
 
 private:
-    double _time = 0;  // when the player was last here, in seconds since 1970
+    double _time = 0;  // when the app was last used, in seconds since 1970
     int _lucky = 0;
     bool _luckyTaken = true;
 };

@@ -81,7 +81,7 @@ std::unique_ptr<OpBase> createOpItem(const Json& item) {
     }
 }
 
-// ---- The log.
+// ---- The log as a whole.
 
 std::unique_ptr<Record> Record::create(const std::string& text) {
     Json log = json11::parseOrNull(text);

@@ -22,7 +22,8 @@ struct OpBase {
 };
 
 struct OpShapeRefresh : OpBase {
-    using Shapes = std::vector<std::pair<int, int>>;  // the first two entries of each shape's pattern record
+    // For each shape the first two entries of its pattern record, which DealerBoard.h describes.
+    using Shapes = std::vector<std::pair<int, int>>;
     explicit OpShapeRefresh(Shapes shapes) : OpBase(eOpDeal), shapes(std::move(shapes)) {}
     static std::unique_ptr<OpShapeRefresh> create(const json11::Json& item);
     json11::Json serialize() const override;
@@ -31,12 +32,12 @@ struct OpShapeRefresh : OpBase {
 };
 
 struct OpMoveShapeParams {
-    float wait = 0;  // seconds between the end of the previous move and this one
+    float wait = 0;  // seconds from the end of the previous move until the shape was picked up
     int shapeIndex = 0;
-    engine::Vec2 cell;               // the board's cell under the top left of the shape's grid
-    float duration = 0;              // seconds that the shape was in the hand
-    int result = 0;                  // 1: placed, 0: flown back
-    std::vector<engine::Vec2> path;  // the shape's way through the tray
+    engine::Vec2 cell;   // the cell under the top left of the shape's grid when the shape was let go
+    float duration = 0;  // seconds that the shape was in the hand
+    int result = 0;      // 1: the shape was placed, 0: it flew back
+    std::vector<engine::Vec2> path;  // the points through which the shape was moved
     std::vector<int> times;          // for each point of `path`, milliseconds since the pick-up
 };
 

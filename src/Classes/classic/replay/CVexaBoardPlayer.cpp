@@ -16,8 +16,8 @@ using namespace engine;
 namespace {
 
 constexpr int slideTag = 1;
-// How far shapes are lifted above the finger. Recorded points are those of lifted shapes, so this height is
-// taken off them.
+// How far shapes are lifted above the finger. Recorded points are those of lifted shapes, so the replay
+// subtracts this height.
 constexpr float liftHeight = 72;
 
 }  // namespace
@@ -31,8 +31,8 @@ void CVexaBoardPlayer::noteEnd() {
     nearEnd = nearEnd || played->cursor > getOperationCount() - 2;
 }
 
-// Returns the shapes of the next recorded deal, and shows in the title over the score whether they can all be
-// placed.
+// Returns the shapes of the next recorded deal, and writes "OK" above the score if they can all be placed,
+// otherwise "NO". If no recorded deal comes next, the board deals as usual.
 Deal CVexaBoardPlayer::getRefreshPatterns() {
     ++dealsAsked;
     const Deal patterns = takeDeal();

@@ -1,6 +1,6 @@
 #pragma once
-// Shows a recorded game: deals the same shapes and drags them along the recorded ways. If the recorded game
-// went on after its end, for a watched video, the replay goes on, too.
+// Shows a recorded game: deals the same shapes and drags them as the player did. If the player watched a
+// video to go on after the end of the game, the replay goes on, too.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 

@@ -7,8 +7,8 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// Moves on to the next recorded deal. When the only deal left is the last operation of the log, it is found
-// only if no moves come before it.
+// Skips recorded operations until the next one is a deal. The last operation of the log is never reached by
+// skipping, even if it is a deal.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

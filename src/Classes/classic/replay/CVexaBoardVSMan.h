@@ -8,7 +8,7 @@ class CVexaBoardVSMan : public CVexaBoardRecord {
 public:
     CVexaBoardVSMan(BoardScreen* screen, std::unique_ptr<Record> record);
 
-    void recordSkipToRefreshStep();  // moves on to the next recorded deal
+    void recordSkipToRefreshStep();  // skips recorded operations until the next one is a deal
     Deal getRefreshPatterns() override;
 
 private:

@@ -36,10 +36,13 @@ struct CbCfg {
     // Address of the privacy policy. This address is a placeholder: the company puts its own here.
     std::string levelPageUrl = "https://example.com/privacy";
 
-    // ---- The board's own dealer.
+    // ---- Deals that the board makes without the dealing layer.
 
-    bool dealSolveCheck = false;  // whether to try another deal when one cannot be placed completely
-    int dealSolveTries = 3;       // how many other deals to try at most, until one can be placed completely
+    // True: if the shapes of a random deal cannot all be placed, the board makes another deal. New shapes for
+    // a video or for coins are always tested so.
+    bool dealSolveCheck = false;
+    // The board makes at most this many other deals; then it deals the last one as it is.
+    int dealSolveTries = 3;
     // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
@@ -49,7 +52,8 @@ struct CbCfg {
     float autoPlayTimeScale = 5;
     bool autoSolveCheck = true;  // whether to show how many ways there are to place a deal; off in releases
     bool recordGames = false;    // whether new boards keep a log of their games
-    bool dumpWaveFiles = false;  // whether to write pictures and files of every deal
+    // Whether to write a picture of every deal and a file about every game; needs `autoSolveCheck`.
+    bool dumpWaveFiles = false;
 
     // ---- Guide levels.
 
@@ -62,17 +66,20 @@ struct CbCfg {
 
     // ---- Tiles.
 
-    float tileDisappearStep = 0.05f;  // seconds from one tile of a cleared line to the next
-    float tileCreateTime = 0.1f;      // seconds until a new tile has grown from `tileScale` to its full size
-    float eraseAniTime = 2.0f / 3;    // seconds that a tile takes to leave the board
-    float tileScale = 0.85f;          // scale of a new tile at first, and of the tiles of a shape in the hand
-    int effectStyle = 4;              // how tiles leave: see CVexaTile::disappearAni
-    int animateTileRemoval = 0;       // 1: tiles leave with an animation even when the whole board is emptied
-    int shakeNeighbours = 0;          // 1: tiles beside a cleared line shake
-    int useStateImages = 1;           // 1: tiles that are about to clear look different
-    int useTileColor = 1;  // 1: tiles that are about to clear take the colour of the shape in the hand
-    int customColor = 0;   // 1: all tiles have the same picture, tinted
-    int colorBkTiles = 0;  // 1: a new colour style also changes the tiles and shapes on the screen
+    // In a cleared line, each tile starts to leave this many seconds after the one before.
+    float tileDisappearStep = 0.05f;
+    float tileCreateTime = 0.1f;  // seconds until a new tile has grown from `tileScale` to its full size
+    // How many seconds the board waits for cleared tiles to leave. Some of their animations take their speed
+    // from this, too.
+    float eraseAniTime = 2.0f / 3;
+    float tileScale = 0.85f;     // scale of a new tile at first, and of the tiles of a shape in the hand
+    int effectStyle = 4;         // how cleared tiles leave the board: see CVexaTile::disappearAni
+    int animateTileRemoval = 0;  // 1: tiles leave with an animation even when the whole board is emptied
+    int shakeNeighbours = 0;     // 1: tiles beside a cleared line shake
+    int useStateImages = 1;      // 1: tiles that are about to clear look different
+    int useTileColor = 1;        // 1: tiles that are about to clear take the colour of the shape in the hand
+    int customColor = 0;         // 1: all tiles have the same picture, tinted
+    int colorBkTiles = 0;        // 1: a new colour style also changes the tiles and shapes on the screen
     std::map<std::string, std::string> tileStateSuffix = {
         {"none", ""}, {"select", "s"}, {"gray", "g"}, {"bomb", "b"}};
 
@@ -92,24 +99,26 @@ struct CbCfg {
     int markUnplaceable = 1;       // 1: shapes that fit nowhere are dimmed
     int unplaceableOpacity = 128;  // opacity of dimmed shapes, from 0 to 255
     float unplaceableFadeTime = 0.15f;
-    int tipShown = 0;  // 1 once a shape that fits in only one place was picked up
+    int tipShown = 0;  // 1 once the board has shown the player the only place where a shape fits
 
     // ---- The light that runs over the tiles.
 
     int hintOn = 1;
-    int hintInterval = 10;  // seconds from one run of the light to the next
+    int hintInterval = 10;  // seconds from one appearance of the light to the next
 
     // ---- The end of a game.
 
-    int overAniType = 5;    // how the tiles show the end: see CVexaBoard::playTilesOver
-    int overAniDir = -1;    // the direction in which the tiles show the end: an eDir; -1: a random one
+    int overAniType = 5;  // how the tiles show that the game is over: see CVexaBoard::playTilesOver
+    // The direction in which tiles turn grey at the end of a game: an eDir, or -1 for a random one. Only
+    // `overAniType` 2 uses it.
+    int overAniDir = -1;
     int overHoldHides = 0;  // 1: the game-over page is hidden while a finger holds it
     int dayRankOn = 0;      // 1: the game-over page tells which share of today's players the score beats
-    float overInputDelay = 1.5f;  // seconds until the game-over page takes touches
+    float overInputDelay = 1.5f;  // seconds from the opening of the game-over page until it reacts to touches
 
     struct GiftRange {
-        int low, high;  // the fewest and the most coins that a gift of this row brings
-        int percent;    // chance of this row and all rows before it together, in percent
+        int low, high;  // the fewest and the most coins in a gift of this size
+        int percent;  // chance in percent that a gift has this size or one that stands before it in the list
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 

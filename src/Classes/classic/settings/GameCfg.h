@@ -9,8 +9,8 @@ struct GameCfg {
     std::string gameName = "rizEzudur3";
     engine::Size designSize{640, 1136};
     std::string gameKey = "rizEzudur3";
-    // Which side of `designSize` fills the screen: 1: the height, 2: the width, 0: depends on the screen's
-    // shape.
+    // Which side of `designSize` is made to fit the screen exactly. 1: the height, 2: the width, 0: the side
+    // with which the whole page can be seen.
     int fitMode = 0;
 };
 

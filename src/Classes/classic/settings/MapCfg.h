@@ -10,8 +10,8 @@
 struct MapCfg : MapCfgKernal {
     std::vector<engine::Vec2> cellMask;  // cells that are no part of the board
     int shapeCount = 0;                  // number of shapes that are dealt at once
-    int speciesCount = 0;                // number of patterns in play when a game begins
-    // ---- Stems of picture names. A style's suffix and ".png" follow.
+    int speciesCount = 0;                // number of different patterns that may be dealt when a game begins
+    // ---- How the names of pictures begin. The suffix of the colour style and ".png" are added.
 
     std::string bkImage;
     std::string hintImage;

@@ -1,5 +1,6 @@
 #pragma once
-// The player's group. Code for a single group asks whether that group's record, such as _group19, is current.
+// Players are divided into groups, for which the game differs. Code for a single group asks whether that
+// group's record, such as _group19, is current.
 
 #include <algorithm>
 #include <array>
@@ -30,7 +31,7 @@ inline constexpr DealtGroup dealtGroups[] = {
     {14, 14},  {15, 14},  {16, 14},  {17, 17}, {18, 18},  {19, 13},  {20, 13},     {21, 21},    {22, 13},
     {23, 103}, {24, 104}, {25, 105}, {26, 13}, {27, 201}, {28, 202}, {29, 203, 1}, {30, 204, 1}};
 
-// Returns the group's row of `dealtGroups`, or null for a group for which the board deals by itself.
+// Returns the group's entry in `dealtGroups`, or null for a group for which the board deals by itself.
 inline const DealtGroup* findDealtGroup(int id) {
     const auto* const found = std::ranges::find(dealtGroups, id, &DealtGroup::id);
     return found == std::end(dealtGroups) ? nullptr : found;

@@ -1,5 +1,5 @@
 #pragma once
-// What a watched video pays for. The build fixes the type; only tests change it.
+// What the player gets for watching a video. The game offers only the reward that `g_rewardType` names.
 enum eRewardType : int {
     eRewardRefresh = 2,        // new shapes
     eRewardRefreshAlways = 3,  // new shapes, offered from the start of a game
@@ -9,7 +9,7 @@ enum eRewardType : int {
     eRewardWillDie = 7,        // new shapes, once in a game; offered after placements
     eRewardWillDieAlways = 8,  // new shapes, as often as one likes; offered after placements
     eRewardRefreshSmall = 9,   // new small shapes, offered from the start of a game
-    eRewardNone = 10,          // no reward; but a deal never has the same pattern twice
+    eRewardNone = 10,          // no reward; instead, no pattern comes twice in a deal
 };
 
 inline int g_rewardType = eRewardRelive;

@@ -6,8 +6,8 @@ public:
     int getGroupID() const;  // returns the stored group; 0 when none is stored yet
     void setGroupID(int group);
 
-    // Stores another group. Deletes the player's classic game, high score, settings and progress, so that the
-    // player begins afresh.
+    // Stores another group. Deletes the player's classic game, high score, settings, progress and past
+    // scores, so that the player begins afresh.
     void clearDataAndSetGroup(int group);
 
     // Returns the stored group. A new player first gets one at random, by the shares in `dealtGroups`. Called

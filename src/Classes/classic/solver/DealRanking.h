@@ -5,8 +5,7 @@
 
 #include "Classes/classic/solver/PatternSearch.h"
 
-// A pattern record for each shape, as the board's own dealer makes them. Entry 1 of a record is the pattern's
-// number.
+// A deal: one pattern record for each shape. Entry 1 of a record is the number of the pattern.
 using Deal = std::vector<std::vector<int>>;
 
 // How to choose a deal for a level of difficulty: make `tries` random deals, sort them from easy to hard, and

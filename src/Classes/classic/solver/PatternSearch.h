@@ -58,8 +58,8 @@ struct search_move_t {
     move_t cur;                 // the patterns to place; its `state` is the board to start from
     move_t best;                // the best way found; before the search a copy of `cur` with value 0
     int fit_count = 0;          // how many of the patterns fit on the board before any of them is placed
-    uint32_t clear_leaves = 0;  // number of complete placements that clear a line
-    uint32_t leaves = 0;        // number of complete placements
+    uint32_t clear_leaves = 0;  // in how many ways all patterns can be placed so that a line is cleared
+    uint32_t leaves = 0;        // in how many ways all patterns can be placed
 };
 
 extern std::vector<pattern_t> s_patternCache;
@@ -82,12 +82,12 @@ bool can_put(const t7_t& state, const pattern_eval_t& probe);
 void simplify(t7_t& state);
 
 // Places the patterns of `run`, from number `depth` on, in every possible way. Keeps the best way in `best`.
-// Adds the complete placements to `leaves`, and those that clear a line to `clear_leaves`.
+// Counts all ways in `leaves`, and those that clear a line in `clear_leaves`.
 void rec_play(const t7_t& state, int depth, move_t& run, move_t& best, uint32_t& leaves,
               uint32_t& clear_leaves);
 
-// Finds the best way to place the patterns of `item`. Adds to the counters of `item` without setting them to
-// 0 first.
+// Finds the best way to place the patterns of `item`. Adds to `leaves` and `clear_leaves` without setting
+// them to 0 first.
 void search_move(search_move_t& item);
 
 // Prints the board as a number.

@@ -47,7 +47,8 @@ search_move_t itemFor(const Order& order, const t7_t& start) {
     return item;
 }
 
-// Searches on all cores. Each thread takes the same number of items, and the last one also takes the rest.
+// Runs the searches on all cores. Each thread runs the same number of searches, and the last thread also
+// those that remain.
 void searchOnAllCores(std::vector<search_move_t>& items) {
     const size_t cores = std::max(1u, std::thread::hardware_concurrency());
     const size_t count = std::min(cores, items.size());

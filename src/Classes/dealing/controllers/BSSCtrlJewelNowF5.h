@@ -1,6 +1,7 @@
 #pragma once
-// Deals to beginners from a growing pool of shapes, and to the best players by DealStrategyHqm2. All others
-// get a strategy that suits the scores of their first five games.
+// The controller for strategy groups 203 and 204. Players who are not past level 5 get shapes from a growing
+// pool. For the best players DealStrategyHqm2 deals, for all others a strategy that suits the scores of their
+// first five games.
 
 #include "Classes/dealing/controllers/StrategyHolder.h"
 

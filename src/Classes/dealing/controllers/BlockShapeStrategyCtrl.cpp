@@ -56,7 +56,8 @@ void BlockShapeStrategyCtrl::setCtrlStrategy(int subId) {
     }
 }
 
-// Sets the points for placements. They rise with the number of days since the player's first launch.
+// Chooses the points for placements by the number of days since the player's first launch. For sub ids up to
+// 36 also switches tips on or off.
 void BlockShapeStrategyCtrl::scoreByDays(int subId) {
     struct Limits {
         int combo, high, low;

@@ -1,5 +1,6 @@
 #pragma once
-// The usual controller: each level is dealt by the strategy that the factory chooses for the strategy group.
+// The usual controller: in each game, the strategy deals that StrategyFactory chooses for the strategy group
+// and the player.
 
 #include <string>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Lets one strategy deal every game, whatever the player's scores.
+// Controllers that use the same strategy in every game, whatever the player's scores.
 
 #include "Classes/dealing/controllers/StrategyHolder.h"
 

@@ -13,7 +13,8 @@ namespace SS {
 
 namespace {
 
-// The total scores of the player's first five games at which the bands of players begin.
+// Players are divided into bands by the total score of their first five games. These are the scores at which
+// the bands begin.
 constexpr int group11Steps[] = {5, 1297, 1975, 2521, 3120, 3905};
 constexpr int group13Steps[] = {5, 2040, 4300, 5730, 6600, 7380};
 constexpr int lowSteps[] = {5, 14, 785, 1212, 1785, 2896};

@@ -1,5 +1,6 @@
 #pragma once
-// Chooses a strategy by the strategy group, and by the player's first scores and days with the game.
+// Chooses a strategy by the strategy group, the scores of the player's first games and the days since the
+// first launch.
 
 #include <memory>
 #include <span>
@@ -26,8 +27,9 @@ struct StrategyFactory {
 
     int calculateSubId(int group, int front5Score) const;
 
-    // Returns the sub id for strategy groups 27 and 28. For a new game the sub id is drawn at random, and the
-    // draw is added to the debug text. A game that has already begun keeps `previousSubId`.
+    // Returns the sub id for strategy groups 27 and 28. For a new game it is chosen at random, which the
+    // debug text then tells. A game that has already begun keeps `previousSubId`. Returns 0 if the score has
+    // reached no step, and for other groups.
     int calculateSubIdWithPre(int group, int wave, int previousSubId, int front5Score,
                               std::string& debugText) const;
 

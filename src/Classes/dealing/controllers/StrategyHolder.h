@@ -1,6 +1,6 @@
 #pragma once
-// The base of most controllers: holds the strategy that deals. The strategy's sub id decides how placements
-// score.
+// The base of all controllers that deal: holds the strategy that chooses the shapes. The strategy's sub id
+// decides how placements score.
 
 #include <map>
 #include <memory>
@@ -34,7 +34,9 @@ protected:
 
     static const std::map<int, int> highLineScores;
 
-    std::shared_ptr<BlockShapeStrategyBase> curStrategy;  // the strategy that deals; null between levels
+    // The strategy that chooses the shapes. Null before the first game; most controllers also drop it when a
+    // game ends.
+    std::shared_ptr<BlockShapeStrategyBase> curStrategy;
 };
 
 }  // namespace SS

@@ -41,7 +41,7 @@ struct Settings {
     int easyStreakLimit = 7;
     int bWaveAfterA = 2;
     bool useLowSkillGaoOuHe = false;   // whether relief on a rough board uses TianKuai_LowSkillGaoOuHe
-    bool useGaoOuHeWuXiaoChu = false;  // whether TianKuai_GaoOuHeWuXiaoChu fills the board
+    bool useGaoOuHeWuXiaoChu = false;  // whether deals that fill the board use TianKuai_GaoOuHeWuXiaoChu
 };
 
 const std::map<int, Settings> settingsBySubId{

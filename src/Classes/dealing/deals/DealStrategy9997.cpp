@@ -38,9 +38,10 @@ struct LevelRules {
     // The level's progress, in percent, at which the second and the third stage begin.
     std::array<int, 2> progressThresholds;
     Plan stepPlanTemplate;
-    int bStatusRate;                         // percent of relief deals in the first stage
-    int chaosLimit;                          // chaos degree above which the first stage always deals relief
-    std::array<int, 3> stageGaoShuangRates;  // chance of a GaoShuang deal in each stage, in percent
+    int bStatusRate;  // chance of a relief deal in the first stage, in percent
+    int chaosLimit;   // chaos degree above which the first stage always deals relief
+    // For each stage, the chance in percent of a GaoShuang deal when one is possible.
+    std::array<int, 3> stageGaoShuangRates;
     std::array<int, 3> stageTemplateIds;
     bool altTianKuaiTemplates;  // whether relief uses templates 10 and 26 instead of 9 and 21
     int zhangKuaiTemplateId;

@@ -13,7 +13,8 @@ namespace SS {
 struct LevelRules;
 
 // Deals differently in the three stages of a level. In the first stage, chance and the chaos degree decide.
-// The second stage follows a plan of steps, which may hold a trap. The third stage deals only relief.
+// The second stage follows a plan of steps, which may hold a trap. In the third stage, all deals help the
+// player.
 class DealStrategy9997 : public BlockShapeStrategy {
 public:
     DealStrategy9997();

@@ -1,5 +1,5 @@
 #pragma once
-// Strategies that draw by weight whether a deal fills the board, is a trap or brings relief.
+// Strategies in which chance decides whether a deal fills the board, is a trap or helps the player (relief).
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
@@ -9,7 +9,7 @@ class DealStrategyHqm1 : public BlockShapeStrategy {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
     std::optional<ShapeSearch> reliveChukuai() override;
-    // After a failed search, draws another deal. Otherwise returns nothing.
+    // After a failed search, returns the search for another deal. After a successful one, returns nothing.
     std::optional<ShapeSearch> chukuaiCallBack(RefreshShapeType kind, bool solvable) override;
 
 protected:
@@ -20,8 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave. Chance decides in each game how early
-// this begins.
+// Like DealStrategyHqm1, but traps become more likely with each wave, up to a limit, and relief is more
+// likely on a chaotic board. Chance decides in each game how early the traps begin.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}

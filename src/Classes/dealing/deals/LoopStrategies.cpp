@@ -41,7 +41,7 @@ std::optional<ShapeSearch> LoopStrategy::calculateChukuai() {
     updateProbability();
     if (wave < easyWaveLimit) return ask(easy_chukuai());
 
-    // Deals after a relive do not come here, so the wave at which the loop was to begin may be skipped.
+    // Deals after a relive do not call this function, so `wave` may already be above `nextLoopWave`.
     if (wave == easyWaveLimit || wave >= nextLoopWave) {
         stepCounter = 0;
         beginLoop();
