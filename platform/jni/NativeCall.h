@@ -43,8 +43,8 @@ void guarded(Call call) {
     }
 }
 
-// Runs `call` on the main thread, but never before this function has returned. Calls run in the order in
-// which they were queued.
+// Runs `call` on the main thread, at the start of the scheduler's next pass. Calls run in the order in which
+// they were queued.
 void queue(std::function<void()> call);
 
 // Runs `call` on the main thread: at once if this is the main thread, otherwise later.

@@ -29,7 +29,8 @@ JNIEXPORT jint JNICALL JNI_OnLoad_game(JavaVM* vm, void*) {
     return 0x00010008;
 }
 
-// Puts a text into the game's own store. Java uses it for the advertising id, which only Java knows.
+// Stores a text under a key in the game's UserStore. Java calls this for the advertising id, which only Java
+// knows.
 JNIEXPORT void JNICALL Java_engine_Support_nativeSetUserText(JNIEnv* env, jclass, jstring key,
                                                              jstring value) {
     guarded([&] {

@@ -28,7 +28,8 @@ const T& emptyOne() {
     return only;
 }
 
-// Reads a number, exact to the last digit. Returns nothing if it is too large for a double.
+// Reads a number: an int if it is one, otherwise the nearest double. Returns nothing if it is too large for a
+// double.
 std::optional<Json> numberFrom(const char* first, const char* last) {
     int whole = 0;
     if (const auto end = std::from_chars(first, last, whole); end.ec == std::errc() && end.ptr == last) {

@@ -39,13 +39,13 @@ public:
     requires requires(const T& value) { value.to_json(); }
     Json(const T& value) : Json(value.to_json()) {}
 
-    // Makes an object of any map whose keys can become a text.
+    // Makes a JSON object from any map whose keys can become a text.
     template <class Map>
     requires std::constructible_from<std::string, typename Map::key_type> &&
         std::constructible_from<Json, typename Map::mapped_type>
         Json(const Map& values) : Json(object(values.begin(), values.end())) {}
 
-    // Makes an array of any list or set.
+    // Makes a JSON array from any list or set.
     template <class List>
     requires std::constructible_from<Json, typename List::value_type> &&
         (!std::convertible_to<const List&, std::string>)Json(const List& values)

@@ -102,7 +102,7 @@ struct KeyValueStore::State {
     bool isOpen = false;
     bool wrongKey = false;
     bool refusalNoted = false;
-    bool isFull = false;  // true if the last change could not be written, which was then logged
+    bool isFull = false;  // true if the last change could not be written; further failures are not logged
     bool isDamaged = false;
     // Whether a copy of the damaged file could be made; empty before the first attempt.
     std::optional<bool> damageKept;
@@ -154,8 +154,8 @@ struct KeyValueStore::State {
         return content.isWhole && !records.empty();
     }
 
-    // Opens the file for writing, unless another process writes the store. Called before every change, since
-    // the other process may have ended meanwhile.
+    // Returns whether this process can write the store, and opens the file for writing if necessary. Called
+    // before every change, because another process that was the writer may have ended meanwhile.
     bool becomeWriter() {
         if (file) return true;
         if (!isOpen || wrongKey) return false;

@@ -1,13 +1,13 @@
 #pragma once
-// Stores typed values by key in a file. A value that was set survives if the process is killed.
+// Keeps typed values by key in a file. A value that was set is not lost when the process is killed.
 
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
-// Stores typed values by key in a file. Any thread may call at any time; every operation is atomic. Stores
-// belong to this class and are never destroyed.
+// A store keeps typed values by key in a file. Any thread may call at any time; every operation is atomic.
+// `open` makes the stores, which are never destroyed.
 class KeyValueStore {
 public:
     // The type of a value. Files contain these numbers, so they must not change.
@@ -68,7 +68,7 @@ public:
     // and refuses changes until `open` is called with its id again.
     void close();
 
-    // Writes a copy of the store's file into a folder. Returns false if that fails.
+    // Writes a copy of the store's file into another folder. Returns false if that fails.
     bool backup(const std::string& folder);
     // Replaces all values by those of a copy that `backup` has made. If that fails, returns false and changes
     // nothing.

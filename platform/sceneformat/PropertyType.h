@@ -7,7 +7,7 @@ namespace LumoraInfo {
 // If another member is set, or none, the value reads as 0, false or empty. `stringCache` is the scene file's
 // list of names and texts.
 enum class PropertyType : int {
-    Position = 0,         // stored as Value.position; for keyframes in Value.vec2
+    Position = 0,         // stored as Value.position, but in keyframes as Value.vec2
     Size = 1,             // stored as Value.size
     Point = 2,            // stored as Value.vec2
     PointLock = 3,        // stored as Value.vec2

@@ -1,5 +1,5 @@
 #pragma once
-// Joins the SDK's spdlog loggers to the device's log.
+// Lets the SDK's spdlog loggers write to the device's log.
 
 #include <spdlog/sinks/base_sink.h>
 

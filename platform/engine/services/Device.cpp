@@ -20,8 +20,8 @@ constexpr std::pair<std::string_view, int> languageNumbers[] = {
 
 std::atomic<bool> vibrationEnabled = false;
 
-// Returns the language of a name such as "pt_BR.UTF-8", in lower case. Empty for "C" and "POSIX", which name
-// none.
+// Returns the language of a locale such as "pt_BR.UTF-8", in lower case. Empty for "C" and "POSIX", which
+// name no language.
 std::string languageIn(std::string_view locale) {
     std::string code;
     for (char letter : locale) {

@@ -31,7 +31,7 @@ std::filesystem::path home() {
 
 }  // namespace
 
-// This text and those of the other folders are never destroyed: static objects read and write files in their
+// The paths of the folders are never destroyed, because static objects read and write files in their
 // destructors.
 const std::string& package() {
     static const std::string& path = *new std::string(settled("GAME_ASSETS", besideProgram()));

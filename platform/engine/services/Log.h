@@ -1,6 +1,6 @@
 #pragma once
 // Writes to the engine's log and to the device's log. Both go to standard error unless a sink is set;
-// standard output is left to the game. AndroidLogSink.h joins spdlog's loggers to the device's log.
+// standard output is left to the game. AndroidLogSink.h lets spdlog's loggers write to the device's log.
 
 #include <functional>
 #include <string>
@@ -14,12 +14,13 @@ struct LogPriority {
 // Logs a line of any length, with priority Debug and tag "engine".
 void log(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
-// Logs that an expectation does not hold; the program goes on.
+// Logs a failed assertion. The program goes on.
 void logAssert(const std::string& text, const std::string& function, int line);
 
 void androidLog(int priority, const char* tag, const char* format, ...) __attribute__((format(printf, 3, 4)));
 
-// Receives all log lines in place of standard error, on whatever thread they are written.
+// A function that receives all log lines in place of standard error. It is called on the thread that writes
+// the line.
 using LogSink = std::function<void(int priority, const std::string& tag, const std::string& text)>;
 // Sends all log lines to this sink. An empty sink sends them to standard error again.
 void setLogSink(LogSink sink);

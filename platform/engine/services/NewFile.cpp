@@ -29,7 +29,7 @@ NewFile::NewFile(const std::string& target, const std::string& suffix, WhenBusy 
         if (!note(file_ >= 0)) return;
         const bool locked = note(flock(file_, lock) == 0);
         if (locked && isStillNamed(file_, name_)) break;
-        // Another writer holds the lock, or it has renamed the file to the target while this writer waited.
+        // Another writer holds the lock, or has renamed or removed the file while this writer waited.
         close(file_);
         file_ = -1;
         if (!locked) return;

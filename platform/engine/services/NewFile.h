@@ -11,7 +11,7 @@ namespace engine {
 // several threads and processes may replace one target. After the first failure all functions return false.
 class NewFile {
 public:
-    // What a writer does while another writer has a new file for the same target.
+    // What the constructor does if another writer is replacing the same target at the moment.
     enum class WhenBusy { Wait, Fail };
 
     NewFile(const std::string& target, const std::string& suffix, WhenBusy whenBusy);

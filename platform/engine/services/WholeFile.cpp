@@ -30,8 +30,8 @@ private:
     int handle_;
 };
 
-// Logs a line when writing a file begins to fail and when it works again, but not for each failure between.
-// `problem` is an errno value, or 0 after a successful write.
+// Logs a line when writing a file fails for a new reason, and when it works again. Repeated failures are not
+// logged. `problem` is an errno value, or 0 after a successful write.
 void tellProblem(const std::string& path, int problem) {
     static std::mutex lock;
     // Never destroyed: static objects write files in their destructors.

@@ -44,7 +44,7 @@ struct Channel {
     std::shared_ptr<Sound> sound;
     bool loop;
     float volume;
-    size_t wait;  // frames of silence before the sound begins
+    size_t wait;  // frames of silence that are left before the sound begins
     bool paused = false;
     bool ended = false;
     std::optional<Playback> playback = {};  // plays the sound; empty until the sound begins

@@ -14,9 +14,9 @@ public:
 
     static constexpr int channels = 64;
 
-    // Starts a sound and returns its id, or -1 when the file is missing or unreadable or all channels are
-    // busy. One file may play several times at once. The file is read in the background and kept in memory;
-    // the sound counts as playing even before it is read.
+    // Starts a sound and returns its id. Returns -1 when all channels are busy, or when the file is missing,
+    // unreadable or already known to be damaged. One file may play several times at once. The file is read in
+    // the background and kept in memory; the sound counts as playing even before it is read.
     static int play(const std::string& file, bool loop = false, float volume = 1);
 
     static void stop(int id);
@@ -36,11 +36,12 @@ public:
     // Removes the file from memory. Sounds that are playing go on.
     static void uncache(const std::string& file);
 
-    // Sets a function that `play`, `preload` and `uncache` ask which file to use for a name.
+    // Sets a function that turns the name given to `play`, `preload` or `uncache` into the name of the file
+    // to use.
     static void setFileNameHook(std::function<std::string(const std::string&)> hook);
 
-    // Pauses all sounds until `enterForeground` is called. Sounds that `pause` has stopped stay paused even
-    // then.
+    // Pauses all sounds until `enterForeground` is called. Sounds that were paused by `pause` stay paused
+    // even then.
     static void enterBackground();
     static void enterForeground();
 };

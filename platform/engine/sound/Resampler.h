@@ -18,18 +18,19 @@ public:
     // Tells that the sound has no more frames. `take` then also gives the frames up to the sound's end.
     void end() { hasEnded_ = true; }
 
-    // Replaces the content of `output` by all output frames that can be computed by now.
+    // Replaces the content of `output` by the next output frames, as many as can be computed by now.
     void take(std::vector<SoundFrame>& output);
 
 private:
     SoundFrame sumAround(int64_t frame, double part) const;
 
     const int rate_;
-    // The highest tone that the output can carry, as a share of the highest tone in the sound; never above 1.
+    // The highest tone that the output can carry, divided by the highest that the input can carry; never
+    // above 1.
     const double pitch_;
     const int64_t reach_;  // an output frame is made from this many input frames before and after its place
     std::vector<SoundFrame> frames_;
-    int64_t first_ = 0;  // the number of `frames_[0]`, counted from the sound's beginning
+    int64_t first_ = 0;  // the index of `frames_[0]` in the whole sound
     int64_t taken_ = 0;
     bool hasEnded_ = false;
 };

@@ -48,15 +48,15 @@ sf_count_t tellPlace(void* user) {
     return contentOf(user).place;
 }
 
-// Returns whether a sound may have this rate and number of channels. The header of a damaged file may hold
-// any number.
+// Returns whether the sample rate and the number of channels are plausible. The header of a damaged file may
+// hold any number.
 bool isLikely(const SF_INFO& info) {
     return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
 }
 
 // Converts a decoded value, for which 1 is full scale, to the scale of SoundFrame. Good files go a little
 // above 1. Damaged files may hold far larger values, which would keep all other sounds turned down, so values
-// above 2 are cut off.
+// are limited to 2.
 float fullScaleOf(float value) {
     return std::isnan(value) ? 0 : std::clamp(value, -2.0f, 2.0f) * 32768;
 }
@@ -91,7 +91,7 @@ struct SoundReader::Decoder {
     Content content{file->getContent()};
     SF_INFO info{};
     SNDFILE* sound = nullptr;
-    std::vector<float> values;           // the values decoded last, all channels in turn
+    std::vector<float> values;           // the frames decoded last, with one value for each channel
     std::optional<Resampler> resampler;  // makes the output's frames; empty if the sound cannot be played
     bool hasEnded = false;
 };

@@ -11,7 +11,7 @@ namespace engine {
 
 class SoundFile {
 public:
-    // Takes the content of a wav, ogg or mp3 file. Returns null for anything else, and for a damaged file.
+    // Takes the content of a sound file, such as wav, ogg or mp3. Returns null if it cannot be played.
     static std::shared_ptr<const SoundFile> open(std::string content);
 
     explicit SoundFile(std::string content) : content_(std::move(content)) {}
@@ -41,7 +41,7 @@ private:
     void decodeMore();
 
     std::unique_ptr<Decoder> decoder_;
-    int turnsLeft_;  // how often the sound still has to be read; 0: without end
+    int turnsLeft_;  // how many more times the sound plays, the present one included; 0: without end
     std::vector<SoundFrame> frames_;
     size_t next_ = 0;
 };

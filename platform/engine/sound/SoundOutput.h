@@ -1,5 +1,5 @@
 #pragma once
-// The program's one sound device. Every part that plays sounds adds them to its output.
+// The program's one sound device, which all parts of the program share.
 
 #include <functional>
 #include <span>

@@ -22,7 +22,7 @@ struct PassEntry {
         paused = pause;
     }
 
-    // Returns how many seconds pass for the entry in this pass: `passTime`, or 0 in its first pass after it
+    // Returns the seconds that count for the entry in this pass: `passTime`, or 0 in its first pass after it
     // was made or resumed.
     float timeOf(float passTime) {
         if (!fresh) return passTime;
@@ -109,7 +109,7 @@ public:
     };
 
 private:
-    // A call that is under way, and the call that it was made from.
+    // The entry that is being called. `outer` is the call during which this one was made, or null.
     struct Call {
         const Entry* entry;
         Call* outer;

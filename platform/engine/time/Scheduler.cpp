@@ -26,7 +26,7 @@ constexpr double everyPass = -std::numeric_limits<double>::infinity();
 struct Plan {
     const void* target;
     std::string key;
-    float wait;  // seconds to wait for the next call: first the delay, later the interval
+    float wait;  // seconds to wait for the next call: first the delay, if any, then the interval
     float interval;
     unsigned callsLeft;  // calls still to come; `forever` is never counted down
 
@@ -37,7 +37,7 @@ struct Plan {
 // The part of a timer that every pass reads. It fits into one cache line, at least where a std::function has
 // 32 bytes. `plan` holds the rest, which is needed only when the timer's function is called.
 struct alignas(64) Timer : Entry {
-    double missing = 0;  // seconds until the next call
+    double missing = 0;  // seconds until the next call, or `everyPass`
     std::unique_ptr<Plan> plan;
 };
 
@@ -273,7 +273,8 @@ void Scheduler::Data::ring(Timer& timer, float passTime) {
             surplus -= plan.interval * std::floor((surplus + tolerance) / plan.interval);
     }
     plan.wait = plan.interval;
-    // The timer is removed before its last call, so that the function may use the key again.
+    // The timer is removed before its last call, so that the function may start a new timer with the same
+    // key.
     if (plan.callsLeft != forever && --plan.callsLeft == 0) remove(&timer);
     timer.missing = plan.getMissing() - surplus;
     timer.callback(given);

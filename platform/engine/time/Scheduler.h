@@ -76,8 +76,8 @@ public:
         schedule(method, target, 0, 0, delay, false);
     }
 
-    // Calls `target->update(seconds)` in every pass, lower priorities first. For a target that is already
-    // scheduled, only changes priority and pause.
+    // Calls `target->update(seconds)` in every pass, lower priorities first. If the target is already
+    // scheduled, only changes its priority and whether it is paused.
     template <class T>
     void scheduleUpdate(T* target, int priority, bool paused) {
         addUpdate([target](float seconds) { target->update(seconds); }, target, counted(target), priority,

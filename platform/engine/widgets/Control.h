@@ -44,7 +44,7 @@ public:
     void addTarget(Ref* object, Function function, int events);
     void removeTarget(const Ref* object, int events = AllEvents);
 
-    // Calls the targets of an event, as a touch would.
+    // Calls all targets that were added for this event, as a touch does.
     virtual void sendEvent(EventType event);
 
     virtual void setEnabled(bool enabled);
@@ -65,9 +65,9 @@ public:
     // Always false for a hidden control.
     virtual bool isTouchInside(const Touch* touch) const;
 
-    // Begins a touch. The control is highlighted while the finger is on it, and sends every step of the touch
-    // as an event. A control that is disabled or selected meanwhile no longer sends movements, but still the
-    // end of the touch.
+    // Returns whether the control takes the touch. It is then highlighted while the finger is on it, and
+    // sends every step of the touch as an event. If it is disabled or selected during the touch, it no longer
+    // sends movements, but still the end of the touch.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);
@@ -81,7 +81,7 @@ protected:
 
 private:
     struct Target {
-        const Ref* name;  // only compared with other addresses, since the object may be gone
+        const Ref* name;  // the address of the object; only compared, since the object may be gone
         WeakPtr<Ref> object;
         Method method;  // the method to call; if null, `function` is called
         Function function;

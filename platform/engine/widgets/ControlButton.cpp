@@ -36,7 +36,8 @@ bool ControlButton::init() {
 }
 
 // Sets the title of a state. A normal state without a title first gets the text that the label shows now, so
-// that the title of another state does not change it. The same holds for fonts, sizes and colours.
+// that the title of another state does not change it. The same holds for fonts and sizes. A normal state
+// without a colour gets white.
 void ControlButton::setTitleForState(const std::string& title, State state) {
     titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;

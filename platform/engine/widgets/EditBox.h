@@ -65,11 +65,12 @@ public:
     void setPlaceholderFontColor(Color4 color);
     Color4 getPlaceholderFontColor() const { return placeholderFontColor_; }
 
-    void setInputMode(int mode) { inputMode_ = mode; }  // only stored: any text can be typed
+    void setInputMode(int mode) { inputMode_ = mode; }  // has no effect: any text can be typed
     int getInputMode() const { return inputMode_; }
     void setInputFlag(int flag);  // 0 shows the text as asterisks, like a password
     int getInputFlag() const { return inputFlag_; }
-    // Limits how many characters players can type; 0 means no limit. `setText` is not limited.
+    // Players can type only until the text has this many characters; 0 means no limit. `setText` is not
+    // limited.
     void setMaxLength(int characters) { maxLength_ = characters; }
     int getMaxLength() const { return maxLength_; }
     void setHorizontalAlignment(HorizontalAlignment alignment);

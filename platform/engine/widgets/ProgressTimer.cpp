@@ -167,7 +167,7 @@ void ProgressTimer::updateDisplayedOpacity(uint8_t parentShown) {
     Node::updateDisplayedOpacity(parentShown);
 }
 
-// Multiplies the sprite's own colour and opacity by those of the timer.
+// Colours the vertices: multiplies the sprite's own colour and opacity by those of the timer.
 void ProgressTimer::updateColor() {
     if (!sprite_) return;
     const Color3 own = sprite_->getColor(), shown = getDisplayedColor();

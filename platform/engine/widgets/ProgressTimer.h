@@ -45,7 +45,7 @@ public:
     virtual void setSpriteFrame(SpriteFrame* frame);
 
     // Call this when the sprite's picture has changed. The timer then shows the new picture, takes over its
-    // size and goes back to the stock program state.
+    // size and uses the standard shader again.
     void resetBySpriteFrame();
 
     void setCascadeOpacityEnabled(bool cascade) override;

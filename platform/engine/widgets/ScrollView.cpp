@@ -97,8 +97,8 @@ void ScrollView::addChild(Node* child, int z, const std::string& name) {
 
 // ---- Offset
 
-// Returns the smallest offset that keeps the content in its bounds. A container without a height has no such
-// bounds: its children start at the view's lower left corner.
+// Returns the smallest offset that keeps the content in its bounds. For a container without a height, the
+// vertical offset is 0: its children start at the view's lower edge.
 Vec2 ScrollView::minContainerOffset() const {
     const Size content = getScaledContentSize();
     return {std::min(0.f, viewSize_.width - content.width),
@@ -239,7 +239,7 @@ void ScrollView::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void ScrollView::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
-    // The content's movement since the last step counts as if it had taken one whole frame.
+    // The content's movement since the last step counts as if it had lasted one whole frame.
     const Vec2 latest = getContentOffset() - lastOffset_;
     if (latest != Vec2()) speed_ = (speed_ + latest * 60) * 0.5f;
     if (speed_.length() < slowestGlide) return moveBack();

@@ -1,5 +1,5 @@
 #pragma once
-// A window on larger content that is dragged with the finger.
+// Shows a part of larger content, which the player drags with a finger.
 
 #include "engine/drawing/ClippingNode.h"
 #include "engine/events/Listeners.h"
@@ -74,7 +74,7 @@ public:
     ScrollViewDelegate* getDelegate() const { return delegate_; }
 
     bool isDragging() const { return motion_ == Motion::Held; }
-    // Whether the present or last touch has moved the content.
+    // Returns whether the finger has moved far enough in the present or last touch to drag the content.
     bool isTouchMoved() const { return touchMoved_; }
 
     void addChild(Node* child) override;

@@ -1,5 +1,5 @@
 #pragma once
-// A ball on a bar that sets a number from 0 to 100.
+// A slider: the player drags a ball along a bar to set a number from 0 to 100.
 
 #include <string>
 
@@ -41,7 +41,8 @@ public:
 
     void setContentSize(Size size) override;
 
-    // Returns whether the touch is on the bar or on the ball, which stands over the bar's edge at both ends.
+    // Returns whether the touch is on the bar or on the ball. At the ends of the bar, the ball reaches beyond
+    // it.
     bool isTouchInside(const Touch* touch) const override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;

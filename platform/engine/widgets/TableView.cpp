@@ -57,7 +57,8 @@ void TableView::reloadData() {
     const auto old = std::exchange(shown_, {});
     for (const auto& [index, cell] : old) takeOff(cell);
 
-    // With a single edge the table has no cells, so it asks for none before its beginning is in view.
+    // With a single edge the table counts as empty, so it asks for no cells before its size and offset are
+    // set.
     edges_.assign(1, 0);
     std::vector<float> edges{0};
     float breadth = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// A scroll view over many cells, of which only those in view are asked for.
+// A scroll view with many cells. It asks its source only for those in view.
 
 #include <map>
 #include <vector>
@@ -36,7 +36,7 @@ public:
     // begins at the left.
     enum FillOrder : int { TopDown = 0, BottomUp = 1 };
 
-    // Makes a vertical table, which asks the source for its cells at once.
+    // Makes a vertical table, which immediately asks the source for the cells in view.
     static TableView* create(TableViewDataSource* source, Size viewSize) {
         return createObject<TableView>(source, viewSize);
     }

@@ -12,7 +12,7 @@ enum class EditKey { Backspace, Delete, Left, Right, Home, End };
 class TextInputReceiver {
 public:
     virtual ~TextInputReceiver() = default;
-    virtual void insertText(const std::string& text) = 0;  // a line break in `text` means the return key
+    virtual void insertText(const std::string& text) = 0;  // takes typed text; a line break is the return key
     virtual void pressKey(EditKey key) = 0;
     virtual void closeKeyboard() = 0;  // called when another field takes the keyboard
 };
@@ -25,7 +25,7 @@ public:
     // Takes the keyboard from the receiver. Does nothing when another receiver has it.
     static void stop(TextInputReceiver* receiver);
 
-    // SDL calls this for every event, on the thread that the event comes from.
+    // While a field is edited, SDL calls this for every event, on the thread that the event comes from.
     static int watch(void* data, SDL_Event* event);
 };
 

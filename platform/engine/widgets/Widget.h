@@ -52,8 +52,8 @@ protected:
     // Called after each change that may alter the pictures, such as when the widget is pressed.
     virtual void updateLook() {}
 
-    // Returns the picture of a file or a sprite frame. Returns null for an empty path, and for a missing
-    // picture without a substitute.
+    // Returns the picture with this file name or sprite frame name. Returns null if the path is empty, or if
+    // the picture is missing and TextureCache has no substitute.
     static SpriteFrame* loadPicture(const std::string& path, PictureKind kind);
 
     // Shows a picture in grey when the widget is not bright, else in its own colours.
