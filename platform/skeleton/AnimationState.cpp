@@ -18,7 +18,7 @@ engine::ColorF between(engine::ColorF from, engine::ColorF to, float share) {
             between(from.a, to.a, share)};
 }
 
-// Passes the value that the keys give for `time` to `set`. Does nothing if `time` is before the first key.
+// Calls `set` with the value that the keys give for `time`. Does nothing if `time` is before the first key.
 template <class Value, class Set>
 void show(const Keys<Value>& keys, float time, Set set) {
     const Key<Value>* const key = keys.reachedAt(time);

@@ -29,7 +29,7 @@ public:
     TrackEntry(const Animation* animation, float duration, bool loop, double start = 0)
         : animation_(animation), duration_(duration), loop_(loop), start_(start) {}
 
-    // getAnimationStart and getAnimationEnd return where the played part of the animation begins and ends, in
+    // An animation is always played whole: getAnimationStart returns 0, getAnimationEnd the duration in
     // seconds.
     float getAnimationStart() const { return 0; }
     float getAnimationEnd() const { return duration_; }
@@ -54,7 +54,8 @@ public:
     TrackEntry* setAnimation(int track, const Animation& animation, bool loop);
 
     // Plays an animation `delay` seconds after the track's last animation has ended. If that last animation
-    // is a loop, it ends with its present round. On an empty track the new animation begins at once.
+    // is a loop, it ends with its present round, or with its first one if it has not begun yet. On an empty
+    // track the new animation begins at once.
     TrackEntry* addAnimation(int track, const Animation& animation, bool loop, float delay);
 
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
@@ -66,7 +67,8 @@ public:
     void clearTracks() { tracks_.clear(); }
     bool isEmpty() const { return tracks_.empty(); }
 
-    // Moves all tracks on by so many seconds, and appends the names of the events that they pass to `events`.
+    // Moves all tracks on by this many seconds. `events` receives the names of the events that are reached on
+    // the way.
     void update(float seconds, std::vector<std::string>& events);
 
     // Lets the tracks change the pose, the track with the lowest number first.

@@ -1,9 +1,9 @@
 #pragma once
 // The pictures of a skeleton: regions of one or more image files.
 //
-// An atlas file is a JSON object. "pages" lists the image files, which lie beside it. "regions" lists the
-// regions, each with its "name", its "page" (a number, 0 when missing) and the fields that frames have in a
-// sprite sheet.
+// An atlas file is a JSON object. "pages" lists the image files, which lie in the same folder. "regions"
+// lists the regions, each with its "name", its "page" (a position in "pages", 0 when missing) and the fields
+// that frames have in a sprite sheet.
 
 #include <string>
 #include <vector>
@@ -14,7 +14,7 @@ namespace skeleton {
 
 struct AtlasRegion {
     std::string name;
-    std::string image;                          // the image file that has the region
+    std::string image;                          // path of the image file that contains the region
     engine::RefPtr<engine::SpriteFrame> frame;  // the region's rectangle, rotation, offset and untrimmed size
 };
 

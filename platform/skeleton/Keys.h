@@ -11,7 +11,8 @@ struct Curve {
     enum class Kind { Linear, Stepped, Cubic };
 
     Kind kind = Kind::Linear;
-    float x1 = 0, y1 = 0, x2 = 1, y2 = 1;  // control points of a cubic curve of progress over time
+    // For Cubic: the two inner control points of the curve. x is a share of the time, y the progress.
+    float x1 = 0, y1 = 0, x2 = 1, y2 = 1;
 
     // Returns the progress of the value, from 0 at the first key to 1 at the second, after this share of the
     // time between the two keys.
@@ -25,7 +26,8 @@ struct Key {
     Curve curve;
 };
 
-// The keys of one property, in order of time. Before the first key, the property is as in the setup pose.
+// The keys of one property, in order of time. Before the first key, the animation does not change the
+// property.
 template <class Value>
 class Keys : public std::vector<Key<Value>> {
 public:

@@ -109,8 +109,8 @@ public:
     const Animation* findAnimation(const std::string& name) const;
     const Skin* findSkin(const std::string& name) const;
 
-    // Returns the picture that a skin has for a slot. If the skin has none, looks in the skin
-    // "default". Returns null if both skins lack the picture.
+    // Returns what a skin shows in a slot for the picture name with the index `picture`. If `skin` is null or
+    // lacks this picture, looks in the skin "default". Returns null if that skin lacks it, too.
     const Picture* findPicture(const Skin* skin, int slot, int picture) const;
 
     std::vector<Bone> bones;

@@ -51,7 +51,8 @@ public:
     // animation stays. If there is no such animation, returns null and changes nothing.
     TrackEntry* setAnimation(int track, const std::string& name, bool loop);
     // Plays an animation `delay` seconds after the track's last animation has ended. If that last animation
-    // is a loop, it ends with its present round. If there is no such animation, returns null and changes
+    // is a loop, it ends with its present round, or with its first one if it has not begun yet. On an empty
+    // track the new animation begins at once. If there is no animation of this name, returns null and changes
     // nothing.
     TrackEntry* addAnimation(int track, const std::string& name, bool loop, float delay = 0);
     // Plays the empty animation, which does not change the pose. What the track showed fades out within `mix`
@@ -97,7 +98,7 @@ protected:
     void updateColor() override { drawnSlotsDirty_ = true; }
 
 private:
-    // Returns the animation of this name. If there is none, logs that and returns null.
+    // Returns the animation of this name. If the skeleton has none, logs that and returns null.
     const Animation* findWanted(const std::string& name) const;
     void load(const std::string& skeletonFile, Atlas* atlas, float scale);
     void take(SkeletonData* data, Atlas* atlas);

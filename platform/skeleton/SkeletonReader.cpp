@@ -5,11 +5,11 @@
 //   bones        parents first: name, parent, x, y, rotation, scaleX, scaleY
 //   slots        in drawing order: name, bone, picture, color ("rrggbbaa"), blend ("normal", "additive",
 //                "multiply", "screen")
-//   skins        skin > slot > picture name > the picture. Its "region" names its place in the atlas. It is
-//                  either a rectangle on the slot's bone: x, y (its middle), width, height, rotation; or a
-//                  mesh: "points", each with u, v (shares of the picture, from its top left) and x, y on
-//                  the slot's bone or "bones", a list of bone, x, y, weight; "triangles" lists the points'
-//                  numbers
+//   skins        skin > slot > picture name > the picture. Its "region" names its place in the atlas. The
+//                  picture is either a rectangle on the slot's bone: x, y (its middle), width, height,
+//                  rotation; or a mesh: "points", each with u, v (shares of the picture, from its top
+//                  left) and x, y on the slot's bone or "bones", a list of bone, x, y, weight;
+//                  "triangles" lists the points' numbers
 //   animations   name > duration; "bones": bone > "rotate" (keys with angle), "move" and "scale" (x, y);
 //                "slots": slot > "picture" (name), "color" (color); "drawOrder" (slots); "events" (name)
 //

@@ -97,7 +97,7 @@ private:
     std::string text_;
 };
 
-// Adds a file to the archive, always with the same time, so that equal files make equal archives.
+// Adds a file to the archive. Its time stamp is always the same, so that equal files make equal archives.
 bool addFile(zip_t* archive, const std::string& name, const std::string& path) {
     zip_source_t* const source = zip_source_file(archive, path.c_str(), 0, -1);
     const int64_t place = zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8);

@@ -42,7 +42,8 @@ struct SoundEngine::State {
         return found == objects.end() ? nullptr : found->second;
     }
 
-    // Calls the callbacks of the events that have ended. The caller must hold `lock`.
+    // Has the worker thread call the callbacks of the events that have ended. While the engine is suspended
+    // or stopped, does nothing. The caller must hold `lock`.
     void notifyOfEnds() {
         if (suspended || !worker) return;
         for (const auto& post : stage.takeEnded()) {

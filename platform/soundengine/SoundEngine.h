@@ -9,8 +9,8 @@
 #include "engine/base/Geometry.h"
 
 // Plays the events of sound banks. Call it on the main thread only. Callbacks come on a worker thread of the
-// engine; after `stop` no more come. Posts, stops and settings take effect at the next `render`, in the order
-// of the calls.
+// engine; after `stop` no more come. What is posted, stopped or set takes effect at the next `render`, in the
+// order of the calls.
 class SoundEngine {
 public:
     enum Result { Done = 1, Failed = 2 };
@@ -32,7 +32,7 @@ public:
 
     static SoundEngine* getInstance();
 
-    Result start();  // starts the engine; returns Failed if no sound can be put out
+    Result start();  // starts the engine; returns Failed if the sound output cannot be opened
     // Ends all sounds, and forgets banks, objects, settings and base paths.
     void stop();
     bool isStarted() const;
@@ -103,7 +103,7 @@ public:
 
     // ---- Time
 
-    // Lets all posts, stops and settings since the last `render` take effect. Call it once in each frame.
+    // Carries out what was posted, stopped or set since the last `render`. Call it once in each frame.
     void render();
 
     // Silences the engine until `wakeUp`. Meanwhile its time stands still, and no end of an event is

@@ -1,5 +1,5 @@
 #pragma once
-// Turns events into sounds, and mixes them.
+// Starts the sounds of posted events, and mixes all sounds.
 
 #include <random>
 #include <set>
@@ -24,10 +24,11 @@ struct Post {
     SoundEngine::EventCallback callback;
     std::shared_ptr<const Object> object;
     std::map<std::string, float> parameters = {};
-    int sounds = 0;  // number of sounds of this event that play or wait
+    int sounds = 0;  // number of sounds that must end before the event ends
 };
 
-// Holds all sounds that play or wait, and mixes them. Not safe from several threads: the caller must lock.
+// Holds all sounds that play or will start later, and mixes them. Not safe from several threads: the caller
+// must lock.
 class Stage {
 public:
     bool hasBank(uint32_t id) const;
@@ -51,7 +52,7 @@ public:
     std::vector<std::shared_ptr<Post>> takeEnded() { return std::exchange(ended_, {}); }
 
 private:
-    // A sound that plays or waits. Its times count in frames of the output.
+    // A sound that plays or will start later. Its times count in frames of the output.
     struct Voice {
         std::shared_ptr<Post> post;
         std::shared_ptr<const Bank> bank;

@@ -46,8 +46,8 @@ TreeStatus Run::tick(const Element& element, TreeAgent& agent) {
     }
 }
 
-// Runs the children one after another, as long as each ends with the status `goOn`. Returns `goOn` after the
-// last child, or else the status of the child at which it stopped.
+// Runs the children one after another, from the present one on, as long as each ends with the status `goOn`.
+// Returns `goOn` after the last child, or else the status of the child at which it stopped.
 TreeStatus Run::tickChildren(const Element& element, TreeAgent& agent, TreeStatus goOn) {
     size_t& child = places_[element.place].child;
     while (child < element.children.size()) {

@@ -13,7 +13,8 @@ class Run {
 public:
     explicit Run(std::shared_ptr<const Tree> tree) : tree_(std::move(tree)), places_(tree_->elementCount) {}
 
-    // Runs the tree on from the element that was still running, or from its start if there is none.
+    // Continues the tree at the element that is still running. If there is none, starts the tree from its
+    // beginning.
     TreeStatus tick(TreeAgent& agent) { return tick(tree_->root, agent); }
 
 private:

@@ -56,7 +56,7 @@ public:
 
     size_t elementCount() const { return count_; }
 
-    // Returns the first mistake and where it is; an empty text if there is none.
+    // Returns the first mistake; an empty text if there is none. `offset` returns its place in the file.
     const std::string& mistake() const { return mistake_; }
     ptrdiff_t offset() const { return offset_; }
 

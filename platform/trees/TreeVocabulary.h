@@ -1,5 +1,6 @@
 #pragma once
-// The properties and methods that trees can use with one type of agent. Their C++ types are hidden.
+// The properties and methods that trees can use with one type of agent. Their C++ types are hidden behind
+// `Value`.
 
 #include <functional>
 #include <map>

@@ -36,7 +36,7 @@ void AdMobNetWork::SendAdMobEvent(const AdMobRequestEvent& event, const std::str
 }
 
 // Asks a public service for the time and the player's network address. If the service fails, asks the
-// company's own server.
+// company's own server. Then sends the report.
 void AdMobNetWork::GetUnixTimeAndIP(const Conversion& conversion) const {
     const auto takeOwnAnswer = [this, conversion](int statusCode, const std::string& body) {
         if (statusCode == httpOk) return PaseTimeSeverData(body, true, conversion);

@@ -11,8 +11,8 @@ public:
     // ignore both arguments.
     static AdMobNetWork* getInstance(const std::string& developerToken, const std::string& linkId);
 
-    // Reports a conversion. First asks a service for the time and the player's network address. `rdid` is the
-    // advertising id.
+    // Reports an event to Google. First asks a service for the time and the player's network address. `rdid`
+    // is the advertising id.
     void SendAdMobEvent(const AdMobRequestEvent& event, const std::string& appVersion,
                         const std::string& osVersion, const std::string& rdid,
                         AdMobResponseCallback callback);

@@ -103,8 +103,8 @@ int AdSource::getChannelPlatform() const {
     return found == channelPlatforms.end() ? otherChannel : found->second;
 }
 
-// Returns the link from Facebook. From a link that is too long, removes its usual beginning, the creative and
-// the sub-channel, one by one. If it is still too long, cuts off the end.
+// Returns the link from Facebook. If it is too long, removes its usual beginning, then the creative, then the
+// sub-channel, until it is short enough. If that does not suffice, cuts off the end.
 std::string AdSource::getProcessedFbDeeplink() const {
     const bool namesCreative = fbDeeplink.find("creative_name") != fbDeeplink.npos;
     std::string link = fbDeeplink;

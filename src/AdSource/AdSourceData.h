@@ -1,5 +1,5 @@
 #pragma once
-// What is known about the installation's source. It is stored for later runs.
+// What is known about where the installation came from. It is stored for later runs.
 
 #include <string>
 
@@ -11,10 +11,10 @@ class AdSourceData {
 public:
     static AdSourceData* getInstance();
 
-    // Returns the last answer of this kind. If there is none, the result has the type `FROM_NONE`.
+    // Returns the last answer of this kind of source. If there is none, the result has the type `FROM_NONE`.
     AdSource getSource(AdSourceFromType type) const;
     void saveAdSource(const AdSource& source);
-    // Returns the best answer so far. If there is none, the result has the type `FROM_NONE`.
+    // Returns the best answer of all sources so far. If there is none, the result has the type `FROM_NONE`.
     AdSource getMaxPrioritySource() const;
     void saveMaxPrioritySource(const AdSource& source);
 
@@ -25,7 +25,7 @@ public:
     bool isIgnoreS2SRequestSent() const;
     void onIgnoreS2SRequestSent();
 
-    // Returns the log of what was asked and answered.
+    // Returns the log of the requests to the sources and of their answers.
     std::string getSourceLogString() const;
     void addAndSaveLog(const std::string& entry);  // adds the entry, unless the log is full
     void addAndSaveLog(const std::string& tag, const std::string& text);

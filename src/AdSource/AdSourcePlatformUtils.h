@@ -1,5 +1,5 @@
 #pragma once
-// Asks the app's Java side about the installation's source. The answers come later, as calls from Java.
+// Asks the app's Java side where the installation came from. The answers come later, as calls from Java.
 
 namespace adsource {
 

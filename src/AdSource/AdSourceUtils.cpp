@@ -18,7 +18,7 @@ namespace {
 // After more answers than this, Google is not asked again in this run.
 constexpr int mostGoogleS2SAnswers = 3;
 
-// After this moment, 2024-12-31 15:59:59 UTC, the store no longer notes that a player came from Facebook.
+// After this moment, 2024-12-31 15:59:59 UTC, the game no longer records that a player came from Facebook.
 constexpr int lastFacebookMark = 1735660799;
 
 bool isSearchOn() {

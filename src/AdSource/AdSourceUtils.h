@@ -25,8 +25,8 @@ public:
 
     // ---- Requests to the company's own servers.
 
-    void callS2SApi();     // asks a server for the source
-    void ignoreS2SUser();  // tells the server that its answer is not used
+    void callS2SApi();     // asks a server where the installation came from
+    void ignoreS2SUser();  // tells the server if a better answer than its own is used
     void sendLogs();       // uploads all that is known about the installation's source
 
     // ---- Answers of the sources.

@@ -42,7 +42,7 @@ std::string wholeNumber(double value) {
 }
 
 // Reads the campaign that led to the installation. The company's campaigns have the country and the price in
-// their names, as in "1美国_..._..@0.5@..&2&..".
+// their names, as in "1美国_..._..@0.5@..&2&..", where the price is 0.5 * 2.
 AdMobResponseEvent readCampaign(const Json& event) {
     const std::string campaign = event["campaign_name"].string_value();
     if (campaign.empty()) return failure("[err 2]:");

@@ -1,5 +1,5 @@
 #pragma once
-// The device's advertising id, which the app's Java side writes into the game's store as soon as it knows it.
+// The device's advertising id. The app's Java side stores the id in `UserStore` as soon as it knows it.
 
 #include <string>
 #include <vector>

@@ -20,7 +20,7 @@ struct SessionEvent_st {
     std::string ifa;  // the advertising id
     int tracking_enabled = 1;
     std::string platform = "android";
-    std::string store_id;  // the app's package
+    std::string store_id;  // the app's package name
     int64_t ts = 0;
     int64_t install_ts = 0;
     int was_conversion_attributed = 1;
@@ -31,8 +31,8 @@ struct PurchaseEvent_st : SessionEvent_st {
     std::string currency = "USD";
 };
 
-// Reports sessions and earnings to Unity's ad network. If the player came from that network, each report is
-// stored until the network has confirmed it, if need be in a later run. Main thread only.
+// Reports sessions to Unity's ad network. If the player came from that network, also reports what ads earn,
+// and stores each report until the network has confirmed it, if need be in a later run. Main thread only.
 class UnityEventManager {
 public:
     static UnityEventManager* GetUnityEventManager();
@@ -43,7 +43,7 @@ public:
     // are known.
     void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
 
-    // Counts a shown ad. `price` is in dollars for 1000 shows.
+    // Adds an ad that was shown to the earnings. `price` is in dollars for 1000 shows.
     void UnityPurchaseEventCountEcpm(float price);
 
     void SendSessionEventByAuto();  // reports a session that begins now
@@ -82,9 +82,9 @@ private:
     std::string gameId;
     std::map<int64_t, float> adRevenueRecords;  // dollars earned, by the time of the record
     std::vector<std::string> sessionRecords;    // the times of sessions that were not confirmed yet
-    std::vector<int64_t> adRevenueSending;      // the times of the records that are on their way
-    int64_t adRevenueAnswered = 0;              // the time of the last record that was confirmed or refused
-    int adRevenuePause = 0;                     // number of checks until the next record is sent
-    int nextAdRevenuePause = 1;                 // what `adRevenuePause` becomes after the next failure
-    std::vector<std::string> sessionSending;    // the times of the sessions that are on their way
+    std::vector<int64_t> adRevenueSending;      // the times of the records of earnings that are being sent
+    int64_t adRevenueAnswered = 0;  // the time of the record of earnings that was last confirmed or refused
+    int adRevenuePause = 0;         // number of checks until the next record of earnings is sent
+    int nextAdRevenuePause = 1;     // what `adRevenuePause` becomes after the next failure
+    std::vector<std::string> sessionSending;  // the times of the sessions that are being reported
 };

@@ -67,8 +67,8 @@ std::string UnityEventManager::FormatAdRevenueUrl(const PurchaseEvent_st& event)
            "&currency=" + event.currency + endOfUrl(event);
 }
 
-// Reports the session if the network's ids are known. If the player came from Unity, the session is also
-// stored, and reported again after a failure.
+// Reports the session if the advertising id and the network's ids are known. If the player came from Unity,
+// the session is also stored, so that a failed report can be repeated.
 void UnityEventManager::SendSessionEventByAuto() {
     SessionEvent_st event;
     if (!fillIn(event, getTime())) return;

@@ -8,7 +8,7 @@
 #include "lumora/reader/ZUBReader.h"
 
 // The base of the classes that are root nodes of an icon's scene file. `Base` is the kind of node, such as a
-// layer. The scene file can bind its nodes to members of this root, but not to those of other nodes.
+// layer. The scene file can bind its nodes only to members of this root.
 template <class Base>
 class IconAdScene : public AdSceneRoot<Base, lumora::ZUBAnimationManager, lumora::NodeLoaderListener,
                                        lumora::ZUBMemberVariableAssigner, lumora::ZUBSelectorResolver,

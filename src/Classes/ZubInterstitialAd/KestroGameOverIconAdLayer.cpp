@@ -16,7 +16,8 @@ KestroAd* place() {
     return KestroTableViewAdController::getInstance()->getKestro();
 }
 
-// Returns how many seconds the row takes to slide in. Each icon adds less time than the one before it.
+// Returns how many seconds a row of `count` icons takes to slide in. Each icon adds less time than the one
+// before it.
 float slideSeconds(int count) {
     float seconds = 0;
     for (int i = 1; i <= count; ++i) seconds += 0.3f / static_cast<float>(i);

@@ -35,7 +35,7 @@ constexpr BitBoard moved(BitBoard set, int steps) {
 inline std::atomic<int> BOARD_X = 8;
 inline std::atomic<int> BOARD_Y = 8;
 
-// The cells of each line and edge of a board, for one board size. These masks never change.
+// The cells of each row, column and edge of a board, for one board size. These masks never change.
 struct BoardMasks {
     int width = 0;
     int height = 0;
@@ -77,7 +77,7 @@ inline const BoardMasks& boardMasks() {
     return *detail::masksInUse.load(std::memory_order_acquire);
 }
 
-// Sets the board size. `boardMasks` then returns the masks for this size.
+// Makes `boardMasks` return the masks for this board size. Does not change BOARD_X and BOARD_Y.
 void generateCodeMask(int width, int height);
 extern std::mutex codeMaskMutex;
 

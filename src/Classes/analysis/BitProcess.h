@@ -62,7 +62,7 @@ struct BitProcess {
                          endOf(masks.topRows, masks.height, offset.y))) == 0;
     }
 
-    // Moves a shape's outline, a set in the outline numbering, so that it surrounds the shape whose top left
+    // Converts a shape's outline from the outline numbering to the board numbering. The shape's top left
     // corner is at the point. Does not check whether the outline stays on the board.
     static BitBoard& pointsOffsetShapeOutline(BitBoard& pattern, AlgoVec2 point) {
         return moveTo(pattern, point.x - 1, point.y - 1);

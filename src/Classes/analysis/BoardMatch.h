@@ -1,6 +1,6 @@
 #pragma once
-// Finds where each candidate fits on a board and which lines it clears there. Every search begins with this
-// analysis.
+// Finds where each candidate fits on a board and which lines it clears there. Searches for shapes begin with
+// this analysis.
 
 #include <vector>
 

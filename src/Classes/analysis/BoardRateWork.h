@@ -10,7 +10,8 @@
 struct BoardRateWork {
     // Counts the filled cells of the board, and lists its empty and its filled cells in `info`.
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
-    // Counts the filled cells. Returns 1 when all 64 cells are filled, otherwise 0.
+    // Writes the board, turned by half a turn, and the number of its filled cells to `info`. Returns 1 when
+    // all 64 cells are filled, otherwise 0.
     static float matchFilledBoard(const BoardGrid& board, BoardInfo_Bit& info);
     // Appends three numbers for each candidate to lists of `info`: how many placements it has, how many of
     // these clear lines, and how many lines one placement clears at most.
@@ -39,12 +40,13 @@ struct BoardRateWork {
     static std::vector<AlgoVec2> pointsConnected(AlgoVec2 start, const BoardGrid& board);
     static void findConnected(AlgoVec2 cell, const BoardGrid& board, std::vector<AlgoVec2>& region,
                               BoardGrid& visited);
-    // Writes the size and the top left corner of the box around the points.
+    // Writes the size of the box around the points to `span`, and its top left corner to `corner`.
     static void pointsConnectedSize(const std::vector<AlgoVec2>& points, AlgoVec2& span, AlgoVec2& corner);
     // Returns the size and the top left corner of the box around the points.
     static std::pair<AlgoVec2, AlgoVec2> pointsBorder(const std::vector<AlgoVec2>& points);
 
-    // Returns how much room the board offers: the areas of all empty cubes together, less 5 for each cube.
+    // Returns how much room the board offers: the areas of all empty cubes together, less 5 for each cube. A
+    // cube is a rectangle that cannot grow in any direction.
     static int boardCubeScore(const BoardGrid& board, BoardInfo& info);
     // Returns the chaos degree of the board, which tells how badly the candidates fit: about 0 when they fit
     // as well as on a tidy board with as many filled cells, 100 when none fits. Returns 0 when some candidate

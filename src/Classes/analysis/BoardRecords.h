@@ -51,13 +51,13 @@ inline AlgoVec2 sizeOf(const BoardGrid& board) {
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
     int index = 0;       // position of the shape in the candidate list
-    int weight = 0;      // how likely the shape is drawn in a template pick, compared with the others
+    int weight = 0;      // how likely a template pick chooses the shape, compared with the others
     AlgoVec2 size;       // size of the shape's bounding box
     AlgoVec2 offset;     // what must be added to a cell in `cells` to get its place in the original shape
-    int dispersion = 0;  // how far the cells lie from their centre; equal for equal shapes
+    int dispersion = 0;  // how far the cells lie from their centre; the same for equal shapes
 
     std::vector<AlgoVec2> cells;
-    std::vector<AlgoVec2> outline;       // cells beside the shape that do not belong to the shape
+    std::vector<AlgoVec2> outline;       // cells outside the shape that share a side with it
     std::vector<AlgoVec2> aboveOutline;  // outline cells directly above a cell of the shape
     std::vector<AlgoVec2> belowOutline;
     std::vector<AlgoVec2> leftOutline;
@@ -137,12 +137,13 @@ struct MatchInfo {
     bool canCouple = false;  // whether the shape has gaps inside its bounding box
     // For each of `matchPoints`, how many cells of the shape's gaps are filled.
     std::vector<int> couplingCounts;
-    // For each of `matchPoints`, how tightly the shape fits its surroundings.
+    // For each of `matchPoints`, how tightly the shape fits: its coupling score divided by 4, or by 5 if the
+    // shape has gaps.
     std::vector<float> couplingRates;
-    // For each of `matchPoints`, 1 for each side that is closed off, and 1.5 if all gaps are filled.
+    // For each of `matchPoints`, a sum: 1 for each side that is closed off, and 1.5 if all gaps are filled.
     std::vector<float> couplingScores;
 
-    void clear();  // empties all lists but keeps their memory for the next analysis
+    void clear();  // resets everything, but the lists keep their memory for the next analysis
 };
 
 // Where one candidate fits on a bit board. Holds only what HitWork needs.
@@ -242,15 +243,16 @@ struct IteraInfo {
 };
 
 // How hard a triple of shapes is, measured by DyingTest::trapHardInfo. `trapHardInfo_Bit` and
-// `trapHardInfo_Bit_Coup` measure it as well, but count some boards more than once.
+// `trapHardInfo_Bit_Coup` measure it as well, but count some ways to place the shapes more than once.
 struct HardLevelInfo {
-    int firstCount = 0;   // number of boards reached after one shape, added up over all orders
-    int secondCount = 0;  // number of boards reached after two shapes, added up over all orders
-    int thirdCount = 0;   // number of boards reached after three shapes, added up over all orders
+    int firstCount = 0;   // number of ways to place one of the three shapes
+    int secondCount = 0;  // number of ways to place two of the three shapes, one after the other
+    int thirdCount = 0;   // number of ways to place all three shapes, in any order
     // How much choice the triple leaves to the player, computed from the three counts. A larger number means
     // more choice.
     int matchTotal = 0;
-    // The number of the ChainKind by which the triple was found, counted from 1; always 1 for a sudden death.
+    // The number of the ChainKind by which the triple was found, counted from 1; always 1 for triples of
+    // GetSuddenDeathIndex.
     int modeValue = 0;
     int cellTotal = 0;         // number of cells of all three shapes together
     int trapHardness = 0;      // 256 less the lowest blast score of all boards that the triple can reach
@@ -292,6 +294,7 @@ struct AlgoSolution {
 struct BaseSolution {
     BoardGrid board;  // -1 is empty, everything else is filled
     const std::vector<std::vector<engine::Vec2>>* candidateCells = nullptr;  // the cells of each candidate
-    // How likely each candidate is drawn, compared with the others. Only template picks read this list.
+    // How likely a template pick chooses each candidate, compared with the others. Other searches ignore this
+    // list.
     const std::vector<int>* candidateWeights = nullptr;
 };

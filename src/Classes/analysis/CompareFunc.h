@@ -1,7 +1,7 @@
 #pragma once
 // The orderings by which searches sort candidates and solutions. Searches name an ordering by its number.
 //
-// An ordering gives each entry a row of keys. Two entries are compared by the first keys in which they
+// An ordering gives each entry a list of keys. Two entries are compared by the first keys in which they
 // differ; the entry with the larger key comes first. A sort computes the keys of each entry only once.
 
 #include <array>
@@ -12,7 +12,7 @@
 using SortMethods = int;           // the number of an ordering of candidates; 0 shuffles them
 using SortMethods_Solution = int;  // the number of an ordering of solutions; 0 shuffles them
 
-// The row of keys by which one entry is sorted. Earlier keys count more than later ones.
+// The list of keys by which one entry is sorted. Earlier keys count more than later ones.
 class OrderKeys {
 public:
     // Adds a key: entries with a larger value come first.

@@ -1,5 +1,5 @@
 #pragma once
-// Tests whether three shapes end the game, and counts the boards that they can reach.
+// Tests whether three shapes end the game, and counts the ways to place them.
 
 #include <vector>
 
@@ -17,8 +17,8 @@ struct DeathTest {
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Counts the boards that can be reached with one, two and three of the shapes, in all orders. Mode 1
-    // places only the first shape of each order, mode 2 the first two.
+    // Counts the ways to place one, two and all three of the shapes one after another, in any order. Mode 1
+    // only counts the ways to place one shape, mode 2 those to place one or two.
     static void deathHardInfo(const std::vector<int>& indices, HardLevelInfo& out, const BoardGrid& board,
                               const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                               int mode);

@@ -6,14 +6,14 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct HitWork {
-    // Writes the placements that may complete a line to `canHitPoints`: those from which the shape cannot
+    // Fills `canHitPoints` with the placements that may complete a line: those from which the shape cannot
     // move sideways, or cannot move up or down.
     static void canHitShape(std::vector<MatchInfo>& infos);
     // Sets `canHit` to 1 when some placement may complete a line, otherwise to 0.
     static void canHitShape(std::vector<MatchInfo_Bit>& infos);
 
-    // Tries the placements in `canHitPoints`. Appends those that complete lines to `hitPoints`, and their
-    // lines to `hitLines`.
+    // Tries the placements in `canHitPoints`. `hitPoints` receives those that complete lines; `hitLines`,
+    // `hitCounts` and `hitRates` tell which lines and how many.
     static void oneHitMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void allHitMatch(const BoardGrid& board, const std::vector<Reshape>& shapes,
                             std::vector<MatchInfo>& infos);

@@ -1,6 +1,7 @@
 #pragma once
-// Sorts, filters and draws from lists of positions. A position stands for an entry in a list of candidates or
-// solutions, which is never reordered itself. The functions do not check whether a position is valid.
+// Sorts and filters lists of positions, and picks positions at random. A position stands for an entry in a
+// list of candidates or solutions, which is never reordered itself. The functions do not check whether a
+// position is valid.
 
 #include <functional>
 #include <vector>
@@ -38,7 +39,7 @@ struct IndexProcessFunc {
     static void getShapeByCondition(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                                     std::vector<Reshape>& outShapes, std::vector<MatchInfo>& outInfos,
                                     const Condition& condition);
-    // Appends the positions whose records meet the condition to `out`.
+    // Appends to `out` the positions whose records meet the condition.
     static void getIndexByCondition(const std::vector<int>& indices, std::vector<int>& out,
                                     std::vector<MatchInfo>& infos, const Condition& condition);
 
@@ -49,9 +50,10 @@ struct IndexProcessFunc {
     static void shuffleSolution(AlgoSolution& solution);
 
     static std::vector<double> normalizeProbability(const std::vector<int>& weights);
-    // Draws a position by weight. Further calls with the same weights within one second return the same
-    // position.
+    // Picks a random position; one with a larger weight is more likely. All calls with the same weights
+    // within the same second return the same position.
     static int selectRandomIndex(const std::vector<double>& weights);
-    // Draws a position by weight. Returns 0 when the weights add up to 0 or less.
+    // Picks a random position; one with a larger weight is more likely. Returns 0 when the weights add up to
+    // 0 or less.
     static int selectRandomIndex(const std::vector<int>& weights);
 };

@@ -13,8 +13,8 @@ std::vector<MatchInfo> freshRecords(AlgoVec2 board, const std::vector<Reshape>& 
     return infos;
 }
 
-// Appends every position at which the shape fits to `info`, with countAt(x, y) as its count. Only tries the
-// positions in `ranges`. A shape without cells fits nowhere.
+// Appends to `matchPoints` every position at which the shape fits, and to `matchCounts` what countAt(x, y)
+// returns for it. Only tries the positions in `ranges`. A shape without cells fits nowhere.
 template <class Board, class Count>
 void listPlacements(const Board& board, const Reshape& shape, MatchInfo& info, Count countAt) {
     info.cellCount = static_cast<int>(shape.cells.size());

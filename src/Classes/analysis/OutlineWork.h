@@ -2,7 +2,8 @@
 // Measures how ragged the filled part of a board is.
 //
 // The blast score is the number of pairs of neighbours of which one is filled and the other empty. It is the
-// same whether the board is a grid, a list of points or a bit board in either numbering.
+// same whether the board is a grid, a list of points or a bit board, and also if the board was turned by half
+// a turn.
 
 #include <algorithm>
 #include <vector>
@@ -44,8 +45,8 @@ struct OutlineWork {
     static int pointsBlastScore(const std::vector<AlgoVec2>& points);
     static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always returns 0
 
-    // Appends the blast score that the board has after each placement of the shape to `blastScores`, and 256
-    // less this score to `blastRests`. Full lines are not cleared before the board is scored.
+    // For each placement of the shape, appends to `blastScores` the blast score that the board then has, and
+    // to `blastRests` 256 less this score. Full lines are not cleared before the board is scored.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

@@ -1,9 +1,9 @@
 #pragma once
-// Places shapes one after another, for the tests that try every way to do so.
+// Places shapes one after another, to answer questions such as whether all three still fit.
 //
-// Such a test is written once, as a template, and runs on the fastest kind of board that gives the right
-// answer: a 64-bit word, or a grid of any size. It tries one way after another and stores none, because on an
-// open board there are more than a million ways to place three shapes.
+// The code for such a question is written once, as a template, and runs on the fastest kind of board that
+// gives the right answer: a 64-bit word, or a grid of any size. It tries one way after another and stores
+// none, because on an open board there are more than a million ways to place three shapes.
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardProcess.h"
@@ -38,7 +38,8 @@ inline int places(const BoardGrid& board, const Reshape& shape) {
 }
 
 // Returns whether test(next, anchor) is true for some placement of the shape. `next` is the board after that
-// placement. Tries the placements row by row and stops at the first for which the test is true.
+// placement, without the full lines. Tries the placements row by row and stops at the first for which the
+// test is true.
 template <class Test>
 bool leadsTo(uint64_t board, const board64::Shape& shape, Test test) {
     for (uint64_t rest = shape.anchors(board); rest; rest &= rest - 1) {
