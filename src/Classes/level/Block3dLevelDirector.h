@@ -19,14 +19,15 @@ public:
     void resetShapeSystem();
 
     void initEditor();
-    void clearData();  // deletes the stored level, and everything in `levelStore`
+    void clearData();  // deletes the stored game of a level, and everything in `levelStore`
     void finishGuide(int level);
 
     // For makers of levels: returns the faults of a level file, one on each line, or a text that says that
     // there are none.
     static std::string checkLevelFile(const std::string& path);
 
-    int shapeStrategyType = 9997;  // the strategy group that deals the shapes; 9997 before the first level
+    // The strategy group that deals the shapes; 9997 until the player enters the level mode.
+    int shapeStrategyType = 9997;
     Vz_UserDefault levelStore;
 
 private:

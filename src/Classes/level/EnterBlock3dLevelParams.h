@@ -18,14 +18,14 @@ struct EnterBlock3dLevelParams {
     std::function<void()> exitGameLayerFn;
     std::function<void()> playClassicFn;
     std::function<int()> classicLevelFn;
-    // Returns the score of the player's first five games, written as a text.
+    // Returns the sum of the scores of the player's first five games, written as a text.
     std::function<std::string()> front5ScoreFn;
     std::function<bool()> privacyEnabledFn;
     std::function<void()> changePrivacyFn;
 
     int shapeStrategyType = 13;
     bool twoEntry = false;       // true: the home page also offers the levels, not only the classic game
-    bool privacyButton = false;  // whether there is a button for the settings of consent
+    bool privacyButton = false;  // whether there is a button for the privacy settings
     int group = 0;
     float scoreGoalRate = 1;  // factor for the amounts of score goals
     float goalRate = 1;       // factor for the amounts of all goals except score goals

@@ -51,7 +51,7 @@ bool isDealLayer(const std::string& name) {
 constexpr int firstBlock = 1, firstCover = 101, firstShape = 201;
 
 bool isBlock(int value) {
-    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // numbers of the tile set that make no tile
+    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // allowed in level files, though they make no tile
     const TileKind* const kind = findTileKind(levelfile::elementOfTheme(value));
     return value == 0 || (value < firstCover && kind && kind->make) ||
            std::ranges::find(unused, value) != std::end(unused);
@@ -62,7 +62,7 @@ bool isCover(int value) {
     return value == 0 || (value >= firstCover && kind && kind->makeCover);
 }
 
-// Returns the kind of tile or cover that this number makes, or null if that kind counts for no goal.
+// Returns the kind of tile or cover that this number makes, or null if the kind has no `brings`.
 const TileKind* findCounted(int value) {
     const TileKind* kind = findTileKind(value);
     if (kind && kind->becomes) kind = findTileKind(kind->becomes);

@@ -16,7 +16,7 @@ struct LevelServices {
     // Returns the key under which the user store keeps the level that is being played.
     static std::string getGameProfileKey() { return "block_gamesave_block3_gametype6"; }
 
-    Block3dLevelDelegate* delegate = nullptr;  // hears what happens in levels; not null during a level
+    Block3dLevelDelegate* delegate = nullptr;  // is told what happens in levels; not null during a level
     // Could give groups of players shapes of their own, but does nothing; not null during a level.
     block3dLevelGroupDelegate* groupDelegate = nullptr;
     std::shared_ptr<BlockShapeSystem> shapeSystem;  // deals the shapes; not null during a level
@@ -41,7 +41,7 @@ struct LevelServices {
     void changePrivacyState() const { params.changePrivacyFn(); }
     void onPlayClassic() const { params.playClassicFn(); }
 
-    // Called when the player has seen the result of a level. Leads back to the classic side.
+    // Leads back to the classic side, after a victory or at the end of a daily challenge.
     void onExitGameLayer() const {
         if (params.exitGameLayerFn) params.exitGameLayerFn();
     }

@@ -16,21 +16,21 @@ namespace {
 
 using engine::Random;
 
-// How many seconds and how many waves the easy deals last at least.
+// The easy deals at the start of a game last at least so many seconds and so many waves. A wave is a deal.
 struct EasyPhase {
     int seconds;
     int waves;
 };
 
 constexpr EasyPhase usualEasyPhase{60, 8};
-// How long the easy deals last at least, by sub id.
+// How long the easy deals last at least, for each `subId`. For other ids `usualEasyPhase` holds.
 const std::map<int, EasyPhase> easyPhases{
     {1, {120, 15}},  {2, {120, 15}},  {3, {120, 12}},  {4, {120, 10}},  {5, {60, 8}},  {6, {30, 8}},
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
 
-// The milestones that a score can pass, as shares of the best score. The stored list has room for ten of
-// them.
+// The milestones that a score can pass, as shares of the best score. A best score below `lowestBestScore` is
+// replaced by `lowestBestScore`. The stored list has room for ten milestones.
 constexpr double milestoneShares[] = {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2};
 constexpr std::size_t storedMilestones = 10;
 constexpr int lowestBestScore = 800;
@@ -44,7 +44,7 @@ std::string nameOf(RefreshShapeType kind) {
 
 }  // namespace
 
-// ---- The game
+// ---- The start of a game, and the state of the game before each deal
 
 void BlockShapeStrategy::onBeginGame() {
     scoreMilestones.resize(storedMilestones);
@@ -95,7 +95,7 @@ void BlockShapeStrategy::refreshData() {
     std::copy_n(player.recentScores.begin(), scores, recentScores.begin());
 }
 
-// ---- Chances and loops
+// ---- Chances of special deals, and loops of deals
 
 void BlockShapeStrategy::updateWaveWeight(const BiSiGrowth& growth) {
     if (wave == 11) ++biSiRate;
@@ -122,9 +122,10 @@ int BlockShapeStrategy::updateNextLoopParam() {
     biSiBudget = 1;
     trapBudget = 1;
     gaoShuangBudget = (waves + 2) / 3;
+    // `nextLoopWave` is not stored, so in a resumed game it may lie far behind `wave`.
     do {
         nextLoopWave += waves;
-    } while (nextLoopWave <= wave);  // a resumed game may have passed the starts of several loops
+    } while (nextLoopWave <= wave);
     return waves;
 }
 
@@ -141,7 +142,7 @@ int BlockShapeStrategy::takeLuck() {
     return extraParam2;
 }
 
-// ---- Requests and their answers
+// ---- Requests for shapes, and how the searches end
 
 ShapeSearch BlockShapeStrategy::ask(const Request& request) {
     const int level = request.level == Request::loopLevel ? xianJingHardLevel : request.level;

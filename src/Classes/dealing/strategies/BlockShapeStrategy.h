@@ -1,5 +1,5 @@
 #pragma once
-// The base of the strategies that follow a game wave by wave. It holds the figures by which they decide,
+// The base of the strategies that follow a game deal by deal. It holds the figures by which they decide,
 // stores them for a game that is continued later, and writes the debug texts.
 
 #include <array>
@@ -11,10 +11,10 @@
 
 namespace SS {
 
-// How fast death deals become more likely.
+// How fast death deals (BiSi) become more likely.
 struct BiSiGrowth {
-    int perMilestone = 2;  // percent added each time the score passes a milestone
-    int perFifthWave = 3;  // percent added at every fifth wave
+    int perMilestone = 2;  // added to the chance, in percent, when the score passes a milestone
+    int perFifthWave = 3;  // added to the chance, in percent, at every fifth deal
     int highest = 20;      // the chance never rises above this, in percent
 };
 
@@ -25,7 +25,7 @@ public:
     enum BSStatus : int {
         W,  // easy deals at the start of a game
         A,  // deals that fill the board, then a trap or death deal
-        M,  // trap and death deals
+        M,  // traps (XianJing) and death deals (BiSi)
         B,  // relief: deals that help the player
     };
 
@@ -44,15 +44,15 @@ protected:
     // Updates the chances of special deals by wave and score. Call it once for every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});
 
-    // Begins a new loop: sets how hard its traps are and how many special deals it has. Returns its length in
-    // waves.
+    // Begins a new loop, which lasts five to eight deals: sets how hard its traps are and how many special
+    // deals it may have. Returns the length of the loop in deals.
     int updateNextLoopParam();
 
     // Decides by chance whether a trap, or a death deal in its place, shall be dealt as soon as possible.
     void drawTraps();
 
-    // Returns the player's luck: 0 or more, or -1 when the screen does not know it. The luck is asked for at
-    // the first deal of a game and then stays the same.
+    // Returns how lucky the player shall be in this game: 0 or more, or -1 when that is unknown. Asks the
+    // game's screen at the first deal; after that the number stays the same.
     int takeLuck();
 
     // Returns the template id that a HeldTemplate stands for at the moment. Returns any other id unchanged.
@@ -76,7 +76,7 @@ protected:
     int chaos = 0;          // chaos degree of the board: how badly the shapes fit
     int levelId = 0;        // number of the level; only in level mode
     int levelProgress = 0;  // how far the level's goals are reached, in percent; only in level mode
-    int levelReplays = 0;   // how often the level was replayed; only in level mode
+    int levelReplays = 0;   // how often the level was lost before; only in level mode
 
     // ---- The state of the strategy.
 
@@ -85,20 +85,23 @@ protected:
     std::string statusNote;            // debug text that is shown once, beside the name of the status
 
     int biSiRate = 0;       // chance in percent that a death deal takes the place of a trap
-    int xianJingRate = 0;   // chance out of 10000 that a trap or death deal becomes due
+    int xianJingRate = 0;   // chance, out of 10000, that a trap or death deal becomes due
     int gaoShuangRate = 0;  // chance in percent that a GaoShuang deal becomes due
 
     bool pendingBiSi = false;
     bool pendingXianJing = false;
     bool pendingGaoShuang = false;
 
-    int biSiBudget = 0;       // death deals that are left in this loop
-    int trapBudget = 0;       // trap and death deals that are left in this loop
+    int biSiBudget = 0;  // death deals left in this loop; only BlockShapeStrategyB counts them
+    // Trap and death deals that are left in this loop. BlockShapeStrategyB counts only trap deals here.
+    int trapBudget = 0;
     int gaoShuangBudget = 0;  // GaoShuang deals that are left in this loop
 
     int xianJingHardLevel = 0;
     int loopCount = 0;
-    int stepCounter = 0;   // deals since the loop began
+    // Deals since the loop began. Before the first loop, BlockShapeStrategyB chooses its deals for crowded
+    // boards by this number.
+    int stepCounter = 0;
     int nextLoopWave = 6;  // the wave at which the next loop begins
 
     int easyWaveLimit = 10;  // first wave at which the easy deals may end
@@ -109,18 +112,20 @@ protected:
     int mArmed = 0;
     // True: if a search fails in status A, the strategy next asks for a deal that fills the board.
     bool rescueArmed = false;
-    float statusSeconds = 0;  // seconds since the present status began
+    float statusSeconds = 0;  // seconds since the present status began; only BlockShapeStrategyC1 counts them
 
     int lastTemplateId = 0;   // template of the latest request
     int lastRefreshType = 0;  // kind of the latest request
-    int phaseTemplateId = 0;  // the template id that `phaseTemplate` stands for in requests
+    // The template id that `phaseTemplate` stands for in requests. In BlockShapeStrategyB: how hard the traps
+    // are.
+    int phaseTemplateId = 0;
     int fillTemplateId = 14;
     int openingTemplateId = 16;
     int openBoardTemplateId = 16;
     int biHuoFallbackTemplateId = 5;
 
-    // Tells which milestones the score has passed. Each entry stands for a share of the best score, from 50
-    // to 120 percent, and is 1 once the score has passed that share.
+    // Tells which milestones are counted: 1 for each that the score has passed. The milestones are 50, 60 and
+    // so on to 120 percent of the best score. Each deal counts one new milestone at most.
     std::vector<int> scoreMilestones;
 
     int extraParam1 = 0;  // a stored number that derived strategies may use

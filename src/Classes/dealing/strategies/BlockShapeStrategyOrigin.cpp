@@ -65,7 +65,7 @@ ShapesGroup BlockShapeStrategyOrigin::genShapeGroup(bool smallOnly) const {
     ShapesGroup group;
     for (int i = 0; i < species; ++i) {
         std::vector<engine::Vec2> cells = controller->getShapeTemplate()->getShapeTposesGlobal(shapeOrder[i]);
-        if (cells.empty()) continue;  // a damaged sheet may lack this shape
+        if (cells.empty()) continue;  // a damaged shape table may lack this shape
         if (smallOnly && cells.size() > smallShape) continue;
         group.globalIds.push_back(shapeOrder[i]);
         group.cellLists.push_back(std::move(cells));

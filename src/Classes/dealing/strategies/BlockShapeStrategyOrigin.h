@@ -1,5 +1,6 @@
 #pragma once
-// Deals from a pool of shapes that grows with the score.
+// A strategy that chooses shapes at random from a pool. The higher the score, the more shapes are in the
+// pool.
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
-// Deals the first waves of a game like the easy deals of BlockShapeStrategyC3, and all others from a pool of
-// shapes that grows with the score.
+// A strategy that begins a game with 15 deals like the easy ones of BlockShapeStrategyC3. After them it
+// chooses shapes at random from a pool, which grows with the score.
 
 #include "Classes/dealing/strategies/BlockShapeStrategyOrigin.h"
 
@@ -25,7 +25,7 @@ private:
 
     bool isOpening() const;
     ShapeSearch c3w_chukuai();
-    // Returns a search among the shapes of the growing pool, or only among its small shapes.
+    // Returns a search among the shapes of the pool or, with `smallOnly`, among its small shapes.
     ShapeSearch dealFromPool(bool smallOnly);
 
     // The score at the end of the easy deals with which each game starts. Only the points above this score

@@ -1,19 +1,19 @@
 #pragma once
-// Strategies of the status machine. They differ from each other mostly in their rules.
+// Strategies that derive from StatusMachine. They differ from each other mostly in their rules.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
 namespace SS {
 
-// Deals easy shapes first, then a long relief. After that it repeats loops that fill the board and end in a
-// trap or death deal.
+// Deals easy shapes first, then 20 deals that help the player. After that it repeats a round: deals that fill
+// the board, then a trap or death deal.
 class BlockShapeStrategyC3 : public StatusMachine {
 public:
     BlockShapeStrategyC3();
 };
 
-// Like BlockShapeStrategyC3, but a relief follows every trap or death deal. This relief lasts for at least
-// six deals and more than 30 seconds.
+// Like BlockShapeStrategyC3, but a relief (deals that help the player) also follows every trap or death deal.
+// Each relief lasts for at least six deals and more than 30 seconds.
 class BlockShapeStrategyC1 : public StatusMachine {
 public:
     BlockShapeStrategyC1();
@@ -25,20 +25,21 @@ protected:
 };
 
 // Deals easy shapes first. After that it repeats a round: up to eight deals that fill the board, a deal with
-// few chances to clear lines, a trap or death deal, and a short relief. The trap or death deal is tried until
-// it succeeds.
+// few chances to clear lines, a trap or death deal, and a short relief. It searches for the trap or death
+// deal again and again until it finds one.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();
 };
 
-// Like BlockShapeStrategyC2, but the sub id also sets how many seconds the easy deals last at least.
+// Like BlockShapeStrategyC2, but `subId` sets not only how many deals the easy start lasts at least, but also
+// how many seconds.
 class BlockShapeStrategyE : public StatusMachine {
 public:
     BlockShapeStrategyE();
 };
 
-// Like BlockShapeStrategyE, but with harder deals when the boards stay too easy.
+// Like BlockShapeStrategyE, but the easy deals at the start become harder when the boards stay too easy.
 class BlockShapeStrategyF : public StatusMachine {
 public:
     BlockShapeStrategyF();

@@ -1,5 +1,5 @@
 #pragma once
-// A request for three shapes, as the tables of the strategies list them.
+// A strategy's request for three shapes, and tables of such requests.
 
 #include <array>
 #include <cstddef>
@@ -8,8 +8,8 @@
 
 namespace SS {
 
-// Stands in a request for a template id that the strategy keeps and may change: `fillTemplate` means the id
-// in `fillTemplateId`, and so on.
+// Values for `Request::templateId` that mean an id which the strategy keeps and may change: `fillTemplate`
+// means the id in `fillTemplateId`, and so on.
 enum HeldTemplate : int {
     phaseTemplate = -1,
     fillTemplate = -2,
@@ -19,8 +19,8 @@ enum HeldTemplate : int {
 };
 
 struct Request {
-    static constexpr int sameLevel = -1;  // keeps the level of the last request
-    static constexpr int loopLevel = -2;  // uses the level in the strategy's `xianJingHardLevel`
+    static constexpr int sameLevel = -1;  // keeps the hardness that an earlier request set
+    static constexpr int loopLevel = -2;  // takes the hardness from the strategy's `xianJingHardLevel`
 
     RefreshShapeType kind;
     int templateId;         // a template id or a HeldTemplate

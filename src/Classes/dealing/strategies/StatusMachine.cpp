@@ -9,7 +9,8 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The harder deals that follow when many boards in a row were too easy. The chaos degree decides which one.
+// The harder deals that follow when many boards in a row were too easy. The chaos degree decides which of
+// them is dealt.
 constexpr std::array<RequestBand, 5> tooEasyDeals{{
     {80, {TianKuai_Blast, 9}},
     {70, {TianKuai_BlastWuXiaoChu, 13}},

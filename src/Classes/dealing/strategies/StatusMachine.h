@@ -23,12 +23,19 @@ protected:
     int easyStreakLimit = 7;  // number of too easy boards in a row after which harder deals follow
 
 private:
-    Request chukuai();       // returns the next deal
-    Request easy_chukuai();  // returns the next deal in status W: an easy one
-    // Returns the next deal in status A. Most deals fill the board; a trap or death deal follows at the end.
+    Request chukuai();  // returns the request for the next deal
+    // Returns the request for the next deal in status W: an easy deal, or a harder one if the boards stay too
+    // easy.
+    Request easy_chukuai();
+    // Returns the request for the next deal in status A. Most deals fill the board; a trap or death deal
+    // follows at the end.
     Request a_status_chukuai();
-    Request m_status_chukuai();  // returns the next deal in status M: a trap or death deal, else relief
-    Request b_status_chukuai();  // returns the next deal in status B: it helps the player
+    // Returns the request for the next deal in status M: a trap or death deal. If none is due, status B
+    // begins.
+    Request m_status_chukuai();
+    // Returns the request for the next deal in status B: a deal that helps the player. After enough of them,
+    // status A begins.
+    Request b_status_chukuai();
 
     bool isTooEasyForLong();
     Request try2m_status_chukuai();

@@ -13,7 +13,7 @@ struct StatusRules {
     using enum RefreshShapeType;
     using Status = BlockShapeStrategy::BSStatus;
 
-    static constexpr int bySubId = 0;  // stands for a limit that depends on the sub id
+    static constexpr int bySubId = 0;  // a limit with this value depends on `subId`
 
     // ---- Status W: easy deals at the start of a game.
 
@@ -43,7 +43,8 @@ struct StatusRules {
 
     // ---- Status A: deals that fill the board, then a trap or death deal.
 
-    int fillDeals = INT_MAX;  // at most so many deals fill the board before a trap or death deal
+    // At most so many deals fill the board. Then come `lastFill`, if it is set, and a trap or death deal.
+    int fillDeals = INT_MAX;
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
     int fillFrom = 30;              // `fill` is dealt only on boards with at least this many empty cells
@@ -71,13 +72,14 @@ struct StatusRules {
 
     // ---- After a search.
 
-    // The template that becomes current after a deal in status A, in which the board is filled.
+    // The template that becomes current after a successful search in status A.
     int templateAfterA = 22;
     bool alsoAfterFailureInA = false;  // whether `templateAfterA` also becomes current after a failed search
-    // The template that becomes current after a deal in status W (easy deals) or B (relief).
+    // The template that becomes current after a successful search in status W (easy deals) or B (relief).
     int templateAfterWB = phaseTemplate;
 
-    // Tells after which failed searches the shapes are drawn from the template `biHuoFallbackTemplateId`.
+    // Tells after which failed searches the shapes are chosen at random from the template
+    // `biHuoFallbackTemplateId`.
     struct TemplateFallback {
         bool onlyInW;
         bool onlyAfterBiHuo;
@@ -86,7 +88,8 @@ struct StatusRules {
 
     // ---- After a relive.
 
-    std::optional<int> reliveTemplate{};  // template that becomes current after a relive
+    // The template that becomes current when the player continues a lost game; empty: no change.
+    std::optional<int> reliveTemplate{};
 };
 
 }  // namespace SS

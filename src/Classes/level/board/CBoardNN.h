@@ -1,8 +1,8 @@
 #pragma once
 // The base of boards whose entities may cover several cells.
 //
-// The table names such an entity in each of its cells. Whoever walks through the table cell by cell meets the
-// entity several times.
+// The board's table holds such an entity in each of the entity's cells. Whoever walks through the table cell
+// by cell meets the entity several times.
 
 #include "Classes/board/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"

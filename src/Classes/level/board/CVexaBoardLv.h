@@ -1,9 +1,10 @@
 #pragma once
 // The board of a level, with its goals and the shapes that are dealt for it.
 //
-// Levels come from block3dLevelHelper in level/data, or from the theme. A placement adds its tiles; full
-// lines clear, score and count for the goals; special tiles react; then the next turn begins, or the level
-// ends. A level that was left is stored and goes on when it is opened again.
+// Levels come from block3dLevelHelper in level/data, or from the theme. When a shape is placed, its cells
+// become tiles, full lines are cleared, the score and the goals are updated, and special tiles react. Then
+// the next turn begins, or the level ends. A level that the player leaves is stored, and goes on when it is
+// opened again.
 //
 // A shape is named by {-1, shape id}. Shapes are drawn in the shape layer, tiles in the tile layer.
 //
@@ -40,7 +41,7 @@ struct CVexaBoardLvParams {
     engine::Node* flyLayer = nullptr;     // holds tiles that fly onto the board
     engine::Node* effectLayer = nullptr;  // holds tiles that leave the board, and effects
     std::string levelFile;
-    std::string rootFile;  // the file with the levels of the journey
+    std::string rootFile;  // the file that lists the levels of the journey
     int levelId = 4;
     // `replay` and `nextLevel` both begin the level anew, even if a stored game could go on.
     bool replay = false;
@@ -84,10 +85,10 @@ public:
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
-    float getLvlUpProgress() const;  // percent of the way to the next score level
+    float getLvlUpProgress() const;  // how much of the way to the next score level is done, in percent
 
     // ---- The stored game. The program may be killed at any moment, so the game is stored after each change.
-    // The lines that are just clearing are left out. A victory or defeat is stored only after it was
+    // Tiles that are just being cleared are left out. A victory or defeat is stored only after it was
     // reported: if the program is killed before, the level ends once more when it is opened. Guide levels are
     // not stored.
 
@@ -129,23 +130,24 @@ public:
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;
     int getBoardTileValue(engine::Vec2& cell) const;
 
-    // ---- Goals. What is left of a goal is counted twice. The stored count (`save` is true) changes at once,
-    // the shown one (`save` is false) when the collected item has reached the goal's picture. Element types
-    // with the same name share a goal.
+    // ---- Goals. There are two counts of what is left of a goal. The stored count (`save` is true) changes
+    // at once, the shown one (`save` is false) when the collected item has reached the goal's picture.
+    // Element types with the same name share a goal.
 
     // The goals, with the amounts that the screen shows as left.
     const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }
     int getIdxOfGoal(int type) const;  // the index in getGoals of the goal that the type counts for; -1: none
     bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
-    // Returns how much of the type's goal is still to be collected or, without `save`, how much it was when
-    // the level began.
+    // With `save`, returns how much of the type's goal is still to be collected. Without it, returns the
+    // whole amount of the goal.
     int getNum2Goal(int type, bool save) const;
     // Subtracts a collected amount from what is left of the type's goal: with `save` from the stored count,
     // otherwise from the shown count. Returns true when that count has reached 0, or when the type has no
     // goal.
     bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
-    // Returns where the screen shows the goal, as a point of the tile layer. Without such a goal: `fallback`.
+    // Returns where the screen shows the type's goal, as a point of the tile layer. Returns `fallback` if the
+    // type has no goal.
     engine::Vec2 getGoalPosition(int type, engine::Vec2 fallback) const;
     engine::Vec2 getGoalWorldPosition(int type, engine::Vec2 fallback) const;
     void play_achievedTargetGoalCount_ani(int type, int amount, engine::Vec2 worldPoint);
@@ -174,11 +176,12 @@ public:
     // ---- What happens after a placement: lines are cleared, and special tiles react.
 
     void checkErases();
-    // Hits the tile in this cell and returns the seconds until the tile disappears. `hits` collects the tiles
-    // that a line has hit, so that the line hits a large tile only once. Pass an empty set for each new line.
+    // Hits the tile in this cell, which may then disappear. Returns the seconds until it does. `hits`
+    // collects the tiles that a line has hit, so that the line hits a large tile only once. Pass an empty set
+    // for each new line.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
-    // Announces a tile that flies onto the board. The level waits for such tiles before it ends, but not for
-    // long.
+    // Announces a tile that flies onto the board. Before the level ends, it waits a few seconds for such
+    // tiles to arrive.
     void addOverCheckLock() { ++_pendingFlights; }
     void dropOverCheckLock() { --_pendingFlights; }  // ends the wait for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
@@ -207,8 +210,8 @@ public:
     void onNextGuide(float delay);
     engine::Vec2 getBlocksTopestWorldPos() const;
 
-    // ---- The end of the level. When no tile and no collected item is flying any more, the board decides
-    // whether the level is won, lost or goes on.
+    // ---- The end of the level. After each turn the board waits, at most a few seconds, until no tile and no
+    // collected item is flying any more. Then it decides whether the level is won, lost or goes on.
 
     void checkGameOver(float seconds);
     void gameOver();
@@ -259,7 +262,7 @@ private:
     // Chooses the element that a shape from the dealing layer brings for a goal. Returns its type, or 0 for
     // none.
     int getAppearGoalElement() const;
-    // With `forDeal`, chooses the element that a shape drawn by the board brings for a goal, and returns its
+    // With `forDeal`, chooses the element that a shape chosen by the board brings for a goal, and returns its
     // type, or 0 for none. Without `forDeal`, may put a special tile on the board, and returns 0.
     int getAppearGoalElement(bool forDeal);
     bool doesSpecialTileAppear(bool anyPresent);
@@ -277,7 +280,7 @@ private:
     void dealOnceLeft(float seconds);
     void showNewShapes();
     std::vector<std::vector<int>> takeDealList();
-    // If the dealt shapes can be placed in only one way, shows that place and returns true.
+    // If there is only one place where any of the dealt shapes fits, shows that place and returns true.
     bool showOnlyPlace();
 
     // ---- Touches: the player picks up, drags and drops a shape.
@@ -319,7 +322,7 @@ private:
     void goOn(float seconds);
     void decideEnd(float seconds);
     void countEnd();
-    bool isStuck() const;  // true when no dealt shape fits
+    bool isStuck() const;  // true when the player cannot place any shape, and no new ones come
     void showSuccess();
     void autoTishi(float seconds);
 
@@ -346,20 +349,20 @@ private:
     int lastScore = 0;  // the score at which `lvl` began
     int armScore;       // the score at which `lvl` ends
     int score = 0;
-    int step = 0;  // turns so far, and deals that arrived after the end of a turn
+    int step = 0;  // number of turns so far; a deal that arrives after the end of a turn counts as one more
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;  // how many times the dealing layer has answered a request for shapes
     // The moment, in milliseconds since 1970, from which the time played is counted.
     int64_t _startTime = 0;
     int _highScore = 0;
-    int _specialCountdown = -1;  // placements until a special tile comes; -1: the number is not drawn yet
+    int _specialCountdown = -1;  // placements until a special tile comes; -1: the number is not chosen yet
 
     // ---- Deals.
 
     std::vector<std::vector<int>> _dealList;
     size_t _dealListIdx = 0;
-    int _species = 0;                      // how many shapes of the catalogue the board draws from
+    int _species = 0;                      // from how many shapes of the catalogue the board chooses
     std::map<int, int> _dealGoalElements;  // how many elements of each type the board's last deal has brought
 
     bool _guideStepReady = false;

@@ -94,9 +94,9 @@ void CVexaShapeLv::dealShapePosAdjust() {
     setPosition(home);
 }
 
-// Returns the board cell whose picture this cell of the shape shows while the shape is in its slot. The left
-// slot uses the board's first columns, the right slot the columns up to 7. In the middle slot the shape's
-// grid begins at column 2.
+// Returns the board cell whose picture this cell of the shape shows while the shape is in its slot. In slot 0
+// the shape looks as if it lay in the board's first columns, in slot 1 in the columns 2 to 6, in slot 2 in
+// the last columns up to 7, and in slot 3 in the columns 3 to 7.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;
@@ -354,8 +354,8 @@ void CVexaShapeLv::playTilesDropAni() {
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {
     const float side = std::rand() % 100 < 50 ? 1 : -1;
-    // Both numbers are drawn before `runAction`, because compilers differ in which argument of a call they
-    // compute first.
+    // Both random numbers are chosen before the call of `runAction`, because compilers differ in which
+    // argument of a call they compute first.
     const float shrinkSeconds = Random::real(0.8f, 1.2f), turnSeconds = Random::real(0.8f, 1.2f);
     sprite->runAction(
         Sequence::create(ScaleTo::create(_block3dLevelConfig()->aniStepTime / 3, 1.4f * _tileScale),

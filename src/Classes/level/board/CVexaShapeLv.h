@@ -43,7 +43,7 @@ public:
     virtual void setShapeIdx(int index) { slot = index; }
     json11::Json serialize() const;
 
-    // Turns one cell of the shape, drawn at random, into an element of this type.
+    // Turns one cell of the shape, chosen at random, into an element of this type.
     void createARandomElement(int type);
     void change2OtherPattern(const std::vector<int>& patternIdxArr);
 

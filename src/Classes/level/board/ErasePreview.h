@@ -14,7 +14,7 @@ struct EraseObjLv : EraseLine {
 
 using ErasePreview = EraseLines<EraseObjLv>;
 
-// Returns the lines that clear once the cells hold these element types, one for each cell. The cells may
-// already hold their tiles.
+// Returns the lines through `cells` that clear once these cells hold the elements in `types`, which has one
+// type for each cell. The cells may already hold their tiles.
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<engine::Vec2>& cells,
                               const std::vector<int>& types);

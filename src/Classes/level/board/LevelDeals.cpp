@@ -1,4 +1,4 @@
-// New shapes: from the level's list, from the dealing layer, or drawn by the board.
+// New shapes: from the level's list, from the dealing layer, or chosen by the board.
 
 #include <algorithm>
 
@@ -144,14 +144,14 @@ void CVexaBoardLv::showNewShapes() {
 
 void CVexaBoardLv::onShapeRefreshEndByStrategy() {
     ++_wave;
-    // If the dealing layer has dealt nothing, the board draws shapes itself. Otherwise the game would stand
-    // still.
+    // If the dealing layer has dealt nothing, the board chooses the shapes itself. Otherwise the game would
+    // stand still.
     if (!finish) checkRefreshShapesByNormal();
     if (!isScheduled(&CVexaBoardLv::checkGameOver)) scheduleOnce(&CVexaBoardLv::checkGameOver, 0);
     saveWhenAppTerminate();
 }
 
-// ---- Shapes from the level's list, or drawn by the board.
+// ---- Shapes from the level's list, or chosen by the board.
 
 bool CVexaBoardLv::checkRefreshShapesByNormal() {
     if (!shouldRefreshShape()) return false;
@@ -182,7 +182,8 @@ std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
     return specs;
 }
 
-// Draws shapes that all differ. If any shape fits on the board, one that fits is among them.
+// Chooses a different shape for each slot, at random. If any shape fits on the board, one that fits is among
+// them.
 std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
                                                      : getServices().shapeSystem->getShapeCountGlobal();
@@ -242,7 +243,7 @@ void CVexaBoardLv::onNextGuide(float delay) {
         delay, "checkGuideNext");
 }
 
-// Ends the guide if its next move is not possible, as in a faulty level file from outside.
+// Ends the guide if its next move is not possible, which happens when the level file is faulty.
 void CVexaBoardLv::checkGuideStep() {
     const int slot = getNextShapeOpIdx();
     if (slot == -1) return;

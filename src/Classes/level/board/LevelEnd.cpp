@@ -78,7 +78,7 @@ void CVexaBoardLv::checkGameOver(float seconds) {
     saveWhenAppTerminate();  // stores the game again, because `step` has changed
 }
 
-// Called when the clears are over. The player can place the next shape, even if something still flies.
+// Called when the cleared tiles have disappeared. Lets the player go on, even if something still flies.
 void CVexaBoardLv::goOn(float /*seconds*/) {
     if (!finish) {
         if (!showOnlyPlace()) startTishi();

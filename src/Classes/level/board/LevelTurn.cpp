@@ -34,9 +34,10 @@ using namespace engine;
 
 namespace {
 
-constexpr float lightning = 0.7f;  // seconds until the tiles between two magnets disappear
+constexpr float lightning = 0.7f;  // seconds until a line with two magnets begins to disappear
 
-// Calls the visitor for each registered tile, but not for those that an earlier call has taken off the board.
+// Calls the visitor for each tile that `manger` lists, except tiles that the visitor has meanwhile taken off
+// the board.
 template <class Tile, class Visitor>
 void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
     const RefVector<CVexaTileLv*> tiles(manger->getTiles());
@@ -67,7 +68,8 @@ void CVexaBoardLv::onFingerUp() {
     _gameLayer->playShouZhiTouchEnd();
 }
 
-// A touch that picks up no shape gets no onTouchEnded from the screen, so the touched tile answers here.
+// If a touch picks up no shape, the screen does not call onTouchEnded for it. This function calls it instead,
+// so that the touched tile is shaken.
 bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     if (CBoardNN::onTouchBegan(touch)) return true;
     if (!isDragging() && mayPickUp()) onTouchEnded(touch);

@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // seconds until a push of strength 1 moves a tile; grows with the strength
+    float shakeStagger = 0;  // seconds before a push moves the tiles, for each unit of its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;

@@ -11,12 +11,12 @@
 struct MapCfgLv : MapCfgKernal {
     std::vector<engine::Vec2> cells;
     int shapeSlotCount = 0;
-    // The board draws from this many shapes of the catalogue, and from one more for each score level.
+    // The board chooses from this many shapes of the catalogue, and from one more for each score level.
     int patternCount = 0;
     std::string backgroundImage;
     std::string hintImage;
     std::string shadowImage;
     std::string tileImage;
-    engine::Size maxShapeSize;  // columns and rows of the grid that shapes are drawn in
+    engine::Size maxShapeSize;  // columns and rows of the grid in which the cells of a shape lie
     bool closingFlag = false;
 };

@@ -33,9 +33,9 @@ struct TileKind {
 
     eEleTypeLv type = eEleNone;
     int numberInLevels = 0;  // the kind's number in levels of a theme; 0: the same as `type`
-    char letter = 0;         // the letter for this kind in drawn levels
-    // Whether the tile covers 2 x 2 cells. In drawn levels, the tile's lower left cell has the kind's letter,
-    // and the three other cells have that letter in lower case.
+    char letter = 0;  // the letter for this kind in the drawings from which tools/makelevels makes levels
+    // Whether the tile covers 2 x 2 cells. In the drawings of levels, its lower left cell has the kind's
+    // letter, and the three other cells have that letter in lower case.
     bool isLarge = false;
     // The kind that the tile turns into as soon as it is made. eEleNone: the tile stays as it is.
     eEleTypeLv becomes = eEleNone;

@@ -62,7 +62,7 @@ std::vector<std::vector<int>> readDeals(const Json& data, bool isOldMap) {
 }
 
 // Reads the guide of a level. The texts for order and positions have one character for each number: "0" to
-// "9", and for higher numbers the characters that follow "9".
+// "9", and for higher numbers the characters that follow "9" in ASCII.
 void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level) {
     const Json& mode = properties["sBlanks"];
     const std::string& order = properties["order"].string_value();

@@ -20,7 +20,8 @@ struct sLvlCfgLv {
 
     std::vector<std::pair<std::string, int>> goals;  // the name and amount of each goal
     bool oldMapVersion = false;
-    int refreshAlg = 1;  // the rule by which special tiles appear: 1, 2 or 3
+    // The rule by which special tiles appear, 1 to 3: see CVexaBoardLv::doesSpecialTileAppear.
+    int refreshAlg = 1;
 
     std::vector<std::vector<int>> dealList;  // the shapes in the order of dealing; each is {-1, shape id}
 

@@ -11,7 +11,8 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// Prepares the texts that tell scenes of the level's goals. A level with a score goal has no other goals.
+// Prepares the texts that tell scenes of the level's goals. If there is a score goal, they tell only of this
+// one.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
         goalTypeText = "分数目标";
@@ -70,8 +71,8 @@ void lvblockController2::updateGoalByIdxNoAni(int goal) {
     updateGoal(goal, true);
 }
 
-// Returns where the page shows this goal, in the world. Goals without a place of their own share the last
-// place.
+// Returns where the page shows this goal, as a point of the world. Goals without a place of their own share
+// the last place.
 Vec2 lvblockController2::getGoalPos2World(int goal) {
     const Node* const place = gameGoals[std::min(static_cast<size_t>(goal), gameGoals.size() - 1)];
     return place ? qj::node::posAtNode(place, {0.5f, 0.5f}, true) : Vec2();

@@ -1,8 +1,8 @@
 // The pages between levels: the home page, which shows a few levels, and the level list, which shows all.
 //
-// On both pages a level point stands for each level. It has its own scene file with visual logic. The game
-// remembers which level was the current one when either page last showed its points. Levels that the player
-// has won since then light up one after another.
+// On both pages a level point stands for each level. The points have their own scene file with visual logic.
+// The game remembers which level was the current one when either page last showed its points. Levels that the
+// player has won since then light up one after another.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/flow/MirvaneDirector.h"
@@ -63,7 +63,7 @@ void lvblockController2::refreshHomePage() {
     if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// Begins the next journey if the seven days have ended. Renews the open page if it shows an earlier journey.
+// Begins the next journey if the seven days have ended. Renews the open page if it shows another journey.
 void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;
@@ -99,7 +99,7 @@ void lvblockController2::onEnterLevelListZintra() {
     showProgress(levelPlaces);
 }
 
-// Shows the time until the next levels, rounded to whole days.
+// When all levels are finished, shows in how many days the next levels come.
 void lvblockController2::showTimeToNextLevels() {
     if (!progress().isAllFinish()) return;
     const auto hours = progress().getHoursToNextLevels();

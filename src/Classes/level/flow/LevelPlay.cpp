@@ -126,7 +126,7 @@ void lvblockController2::openSuccessLayer() {
 }
 
 // Offers another try if one is left and a video for it is loaded. The level is lost when there is no such
-// offer, or when the player has turned it down.
+// offer, when the player turns it down, or when the video fails.
 void lvblockController2::openFailLayer(bool /*noShapesLeft*/) {
     board->saveWhenAppTerminate();
     CompoZintra::runFunc(gamePage, "游戏结束_失败页面", {{"展示复活广告", !reliveUsed}}, {});
@@ -205,7 +205,7 @@ void lvblockController2::onNextLevelClick() {
     services->delegate->onAD_blockSuccess();
 }
 
-// ---- Sound, and consent.
+// ---- Sound and privacy settings.
 
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();

@@ -23,7 +23,7 @@ public:
     // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens the journey
     // in `path`.
     void setConfigFile(const std::string& path, bool useFile);
-    void setGroup(int playerGroup) { group = playerGroup; }  // the player's group, for reports
+    void setGroup(int playerGroup) { group = playerGroup; }  // sets the player's group, which reports name
     void refreshLevelList(const std::string& path, bool useFile);
     void saveData();
 
@@ -32,13 +32,13 @@ public:
 
     int getNowLevelID();  // returns the present level; may begin the next journey first
     std::string getNowLevelFile() const;
-    std::string getRootFile() const { return rootFile; }  // the file of the journey
+    std::string getRootFile() const { return rootFile; }  // the file that lists the journey's levels
     int getLevelCount() const { return static_cast<int>(levelFiles.size()); }
     bool isAllFinish() const { return getLevelCount() < nowLevel; }
 
     // Whether the player has finished the last level, and the level list has not shown that yet.
     bool isFirstFinish() const { return firstFinish; }
-    // Lets isFirstFinish return false, because the level list has shown that all levels are finished.
+    // Call this when the level list has shown that all levels are finished. Then isFirstFinish returns false.
     void setFirstFinish();
 
     // Returns the time that is left of the present journey. If its seven days are over, begins the next
@@ -66,7 +66,9 @@ public:
     void onAD_blockFail() override;
     void onAD_blockSuccess() override;
 
-    // The level's number in reports: each journey has a hundred numbers of its own.
+    // Returns the number that a level of the present journey has in reports. Each journey has a hundred
+    // numbers of its own. Once the first journey comes round again, all journeys use the numbers of the last
+    // one.
     int getGTID(int level) const;
 
     // ---- For makers of levels.

@@ -21,7 +21,7 @@ std::string getAnimationName(int color, int variant) {
 }
 
 // Returns a vector with a random direction, and a random length between `shortest` and `longest`. Both are
-// drawn before the vector is made, because compilers differ in which argument of a call they compute first.
+// chosen before the vector is made, because compilers differ in which argument of a call they compute first.
 Vec2 drawWay(float shortest, float longest) {
     const float length = Random::real(shortest, longest), angle = Random::real(0, 360);
     return CVector(angle, length).toVec2();
@@ -85,7 +85,7 @@ void block3dGemDropEffect::onRun(const std::shared_ptr<block3dEffectRunParams>& 
     params->parent->addChild(params->node);
 }
 
-// Lets the pieces of a gem fly. Pieces that earlier runs have made are used again.
+// Lets the pieces of a gem fly. Pieces that the node still has from an earlier gem are used again.
 void block3dGemDropEffect::burst(const std::shared_ptr<block3dEffectRunParams>& params) {
     const int count = Random::integer(6, 10);
     const auto flying = std::make_shared<int>(count);

@@ -13,7 +13,7 @@ public:
 
     std::string onGetPlist() const override { return "卡通宝石_碎片.plist"; }
     engine::Node* onCreateOne() override;  // makes an empty node, to which onRun adds the pieces
-    void onCache() override;               // makes the animations of the pieces; call it before the first run
+    void onCache() override;  // makes the animations of the pieces; call it before the first `onRun`
     void onUnCache() override;
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 

@@ -39,14 +39,15 @@ void lvblockController2::onLayerDidLoaded() {
                                                       [this](Node*, CustomEvent*) { onBackground(); });
 }
 
-// Ends a won level at once, even if something still flies, because the app may not come back.
+// Called when the app goes to the background, from where it may not come back. Ends a won level at once, even
+// if something still flies, and stores the game.
 void lvblockController2::onBackground() {
     if (!board) return;
     if (board->isFinished()) board->arriveNow();
     if (board) board->saveWhenAppTerminate();
 }
 
-// Makes the skin that `params.skinName` names. A skin with an unknown name looks like the technical one.
+// Makes the skin that `params.skinName` names. For an unknown name, makes a blockBaseSkin_Tec.
 void lvblockController2::makeSkin() {
     const std::string& name = services->params.skinName;
     if (name == "宝石关卡2D皮肤")
@@ -56,8 +57,8 @@ void lvblockController2::makeSkin() {
     skin->setSkin(name);
 }
 
-// Loads the control scene and runs its function "程序初始化", which tells the program its nodes: see
-// bindNode.
+// Loads the control scene and runs its function "程序初始化", in which the scene hands its nodes to the
+// program: see bindNode.
 void lvblockController2::loadControlScene() {
     controlScene = CompoZintra::safeLoadFromZintra<Layer*>(services->params.controlFile);
     if (!controlScene) return;
@@ -159,8 +160,8 @@ void lvblockController2::showPrivacy(bool show) {
 // a finger. That finger can still rest on the screen while another finger drags a shape.
 
 bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
-    // Only the touch that picks up a shape clears the recorded way. Any other touch may be a second finger,
-    // while the first one still drags.
+    // Only the touch that picks up a shape clears the recorded way of the finger. Any other touch may be a
+    // second finger, while the first one still drags.
     if (!board || !board->onTouchBegan(touch)) return false;
     CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
     way->clear();

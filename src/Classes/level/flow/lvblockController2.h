@@ -2,9 +2,9 @@
 // The level mode's one screen: the pages of a scene file with visual logic, and the board of the level that
 // is played.
 //
-// The scene's trees open and close the pages. They tell this class what the player has chosen, and it runs
-// their functions to have the state of the game shown. All names that the two exchange are those of the
-// scene.
+// The scene's trees open and close the pages. They tell this class what the player has chosen. This class
+// runs functions of the trees to show the state of the game. The names of these messages and functions are
+// those in the scene file.
 //
 // The functions of the class stand in several files, one for each subject.
 
@@ -50,8 +50,8 @@ public:
     void onReliveFail();
     void onBackToLevelListClick();
     void onBackToHomeClick();
-    void onReplayClick();          // begins a level again while it is being played
-    void onReplayCurLevelClick();  // begins a level again after it has ended
+    void onReplayClick();          // called when the player restarts the level while playing it
+    void onReplayCurLevelClick();  // called when the player restarts a level that has ended
     void onNextLevelClick();
     void onClickSound(bool on);
     void onClickPrivacy();
@@ -74,7 +74,8 @@ public:
     void shapeSystemMsgLevelEnd() override;
 
     void updateGoalByIdx(int goal) override;
-    // Called when a goal has flown to its place above the board. Shows how much of the goal is left.
+    // Called at the start of a level, when a goal's picture has flown to its place above the board. Shows how
+    // much of the goal is left.
     void updateGoalByIdxNoAni(int goal);
     engine::Vec2 getGoalPos2World(int goal) override;
     void updateScore(int add) override;
@@ -116,7 +117,7 @@ private:
     void bindNode(const std::string& name, engine::Node* node);
     void showPrivacyState(bool enabled);
 
-    // ---- Pictures that only these pages show.
+    // ---- Pictures that only this screen shows.
 
     std::vector<std::string> getPictures() const;
 
