@@ -63,7 +63,7 @@ public:
     eDir dirBetweenPos(engine::Vec2 to, engine::Vec2 from) const;
     // Returns the direction of a vector, whose angle must be -360 or more.
     eDir dirFromVector(const CVector& vector) const;
-    engine::Vec2 distanceByDir(eDir dir) const;  // the way to the neighbour, in pixels
+    engine::Vec2 distanceByDir(eDir dir) const;  // pixels from a cell to its neighbour in this direction
     // Returns the direction of the neighbour that is `distance` pixels away; eDirNone when there is none. On
     // maps of squares a positive y means down, although distanceByDir returns a negative y for down. On
     // hexagons, (0, 0) gives a direction, too.
@@ -73,8 +73,9 @@ public:
 
     // One side of a cell's outline, from corner to corner.
     using Segment = std::array<engine::Vec2, 2>;
-    // Returns the map's directions and the sides of the cell's outline, in pixels. Where there are as many
-    // directions as sides, side i faces direction i. For diamonds no sides are returned.
+    // Returns the directions in which cells of this map have neighbours, and the sides of the cell's outline,
+    // in pixels. Where there are as many directions as sides, side i faces direction i. For diamonds no sides
+    // are returned.
     std::pair<std::vector<eDir>, std::vector<Segment>> getValidDirsAndBoard(engine::Vec2 cell) const;
 
     // ---- Functions that visit the cells one by one. They stop when the visitor returns true.
@@ -83,8 +84,8 @@ public:
     using LineVisitor = std::function<bool(engine::Vec2 cell, int line)>;
     // Visits the cells line by line. Each line begins at the edge of the map that `dir` points to and leads
     // to the opposite edge: with eDirLeft the lines are the rows, each from left to right. `reverse` begins
-    // with the last line, `zigzag` turns every second line round, and `firstOnly` visits only the first cell
-    // of each line.
+    // with the last line, `zigzag` turns every second line round, `startIndex` leaves out the first lines,
+    // and `firstOnly` visits only the first cell of each line.
     void travelAtDir(eDir dir, const LineVisitor& visitor, bool reverse = false, bool zigzag = false,
                      int startIndex = 0, bool firstOnly = false) const;
     void travelRandom(const std::function<bool(engine::Vec2 cell)>& visitor) const;

@@ -29,8 +29,8 @@ constexpr Vec2 hexSearch1[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, 1}, {1, 1}
 constexpr Vec2 hex2Search0[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {-1, 1}};
 constexpr Vec2 hex2Search1[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}};
 
-// The directions by angle, in equal sectors counter-clockwise from the right: deg2Dir for squares, deg2DirHex
-// for eMapHexCol and deg2DirHex2 for eMapHexRow.
+// The directions by angle, in equal sectors counter-clockwise from the right: deg2Dir for squares and
+// diamonds, deg2DirHex for eMapHexCol and deg2DirHex2 for eMapHexRow.
 constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
                             eDirLeft,  eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};

@@ -1,8 +1,8 @@
 #pragma once
-// Answers the dealing layer's questions about a board, and runs all searches for shapes.
+// Answers questions about a board for the code that deals shapes, and runs all searches for shapes.
 //
-// Make a new BlockAlgo for each question: set `candidateCells` (for a template pick also `candidateWeights`),
-// call `init`, copy the board into `board`, call `refreshBoard`, and then ask.
+// Make a new BlockAlgo for each question: set `candidateCells` (for createTemplateIndex also
+// `candidateWeights`), call `init`, copy the board into `board`, call `refreshBoard`, and then ask.
 
 #include "Classes/search/GetComboIndex.h"
 #include "Classes/search/GetDeathIndex.h"

@@ -17,8 +17,8 @@ protected:
 
     explicit ChainConditions(bool lastFits) : lastFits(lastFits) {}
 
-    // Returns whether the search wants this triple, and may write to the triple's record. Called on several
-    // threads at once.
+    // Returns whether the search wants this triple, and may write further results to `triple`. Called on
+    // several threads at once.
     virtual bool judge(AlgoSolution& triple, ChainKind kind, const BoardGrid& board, const Shapes& shapes,
                        const Infos& infos) const = 0;
 

@@ -16,7 +16,7 @@ namespace {
 enum class Ending { None, One, Several, Stopped };
 
 // Tells how placing all three shapes can end: on one board, on several boards, or not at all because they do
-// not fit. `anchors` receives the first way found.
+// not fit. Returns `Stopped` if `stopFlag` was set meanwhile. `anchors` receives the first way found.
 template <class Board, class Shape>
 Ending ending(const Board& board, const std::vector<Shape>& shapes, std::vector<AlgoVec2>& anchors,
               const std::atomic<bool>& stopFlag) {

@@ -1,7 +1,6 @@
 #pragma once
-// Tells whether a triple of shapes leaves exactly one way through a deal, and how many boards the triple can
-// reach. A triple is dying when it can be placed in full, and every order and every placement ends on the
-// same board.
+// Tells whether a triple of shapes is dying, and how many boards it can reach. A triple is dying when it can
+// be placed in full, and every order and every placement ends on the same board.
 //
 // A triple is a list of positions in the candidate list; a position may occur twice. The functions whose
 // names end in _Bit do not tell where the shapes were placed.
@@ -51,7 +50,7 @@ public:
                                  const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos,
                                  int mode);
 
-    // Like `trapHardInfo_Bit`, but also writes `trapHardness`: 256 less the lowest blast score of any board
+    // Like `trapHardInfo_Bit`, but also writes `trapHardness`: 256 minus the lowest blast score of any board
     // on the way.
     static void trapHardInfo_Bit_Coup(const std::vector<int>& triple, HardLevelInfo& info,
                                       const BoardGrid& board, const std::vector<Reshape>& shapes,

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Chooses shapes that complete three lines at once. If no shape does, takes the first shape by the ordering
-// `otherwise` and lets `placement` choose its position.
+// Chooses shapes that each complete three or more lines at once. If no shape does, takes the first shape by
+// the ordering `otherwise` and lets `placement` choose its position.
 AlgoSolution multHitOr(SortMethods otherwise, BestPlacement placement, bool coupling, bool blast,
                        const BoardGrid& board, const std::vector<Reshape>& shapes,
                        std::vector<MatchInfo>& infos) {

@@ -1,5 +1,6 @@
 #pragma once
-// Chooses three shapes that complete three or more lines at once, as far as there are any.
+// Chooses three shapes one after another. Each completes three or more lines at once, if there is such a
+// shape.
 
 #include <vector>
 
@@ -14,8 +15,7 @@ public:
     // solution.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos, MultHitCondition_type condition);
-    // Returns shapes that complete three lines or more at once, as far as there are any: calls
-    // blastCouplingMatch.
+    // Runs the search blastCouplingMatch.
     static AlgoSolution getMultHitIndex(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                         std::vector<MatchInfo>& infos);
 

@@ -25,7 +25,7 @@ struct GreedyRule {
 
     // If the first candidate by `hitOrder` completes fewer than `hitLines` lines, the search sorts by this
     // ordering. It takes the first candidate and lets `placement` choose the position. Without a `placement`
-    // it fails.
+    // the search fails.
     SortMethods order = 0;
     BestPlacement placement = nullptr;
 

@@ -18,8 +18,8 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
     return role == Role::Clearing ? info.hitPoints : info.matchPoints;
 }
 
-// The last shape is tried after every pair of placements of the other two. To make this fast, the game's
-// board is kept in one 64-bit word for this step. For boards of another size a `BoardGrid` is used.
+// `after` and `firstCell` exist twice: for a board in one 64-bit word, which is fast but has room for the
+// game's board only, and for a `BoardGrid` of any size.
 
 BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
     BoardGrid next;
@@ -112,7 +112,7 @@ private:
 
     // Adds a second and a third shape to the solution. Returns false when no such shapes are found. `board`
     // and `start` are the same board, with the first shape on it. `start` and the shapes in `forms` are
-    // either words or grids, whichever is faster.
+    // either 64-bit words, which are faster, or grids.
     template <class Board, class Shape>
     bool findOthers(const BoardGrid& board, const Board& start, const std::vector<Shape>& forms) {
         const int first = solution.indices[0];

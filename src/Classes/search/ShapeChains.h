@@ -20,8 +20,8 @@ struct ShapeChains {
     ChainKind kind;
     bool lastFits;  // true: the third shape has exactly one place in the end; false: it has no place
 
-    // Returns whether the search wants this triple, and may write to the triple's record. The answer must not
-    // depend on the order of the three shapes, because it is used for all orders.
+    // Returns whether the search wants this triple, and may write further results to `triple`. The answer
+    // must not depend on the order of the three shapes, because it is used for all orders.
     using Judge = std::function<bool(AlgoSolution& triple)>;
 
     // Returns the triples that `judge` wants, in the order in which they are found: at most `limit`, and only

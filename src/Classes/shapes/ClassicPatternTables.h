@@ -6,7 +6,7 @@
 
 struct PatternRow {
     std::string_view key;  // key of the shape in SQUARE_SHAPES
-    int grid;              // which orientation of the shape, from 0
+    int grid;              // number of the shape's orientation, from 0
     int colour;
     int weight;
     int otherWeight;  // the pattern's weight in the second list that is made from the same table
@@ -20,7 +20,8 @@ inline constexpr PatternRow PATTERNS_0[] = {
     {"p4", 3, 5, 3, 3},  {"p6", 0, 7, 12, 8}, {"p24", 0, 8, 4, 4}, {"p1", 0, 6, 4, 4},
 };
 
-// More shapes than in PATTERNS_0. g_patterns1 uses them with `weight`, g_patterns11 with `otherWeight`.
+// The shapes of PATTERNS_0 and some more. g_patterns1 uses them with `weight`, g_patterns11 with
+// `otherWeight`.
 inline constexpr PatternRow PATTERNS_1[] = {
     {"p1", 0, 1, 10, 4},  {"p3", 0, 3, 10, 6},   {"p5", 0, 4, 10, 4},   {"p4", 0, 5, 10, 3},
     {"p6", 0, 6, 10, 12}, {"p12", 0, 8, 10, 2},  {"p13", 0, 10, 10, 4}, {"p24", 0, 12, 10, 4},

@@ -1,5 +1,5 @@
 #pragma once
-// The lists of patterns from which the classic boards draw shapes when no strategy deals.
+// The lists of patterns from which the classic boards choose shapes at random when no strategy deals.
 
 #include <array>
 #include <cstdint>
@@ -15,8 +15,9 @@ struct patternItem {
     int colour = 0;  // number of the colour, from 1
     int weight = 0;
     std::vector<engine::Vec2> cells = {};
-    // The sum of the weights in the list up to and including this pattern. To draw a pattern, take a random
-    // number from 1 to the last sum: the first pattern whose sum is not below it is drawn.
+    // The sum of the weights in the list up to and including this pattern. To choose a pattern at random,
+    // take a random number from 1 to the last sum: the first pattern whose sum is not below this number is
+    // chosen.
     int weightSum = 0;
     // The cells as a set of bits, moved to the top left of an 8 x 8 board. The top left cell is the highest
     // bit.
@@ -36,7 +37,7 @@ extern std::vector<patternItem> g_patternsHex;
 
 extern std::vector<patternItem> g_patterns0;         // the simple shapes
 extern const std::vector<patternItem> g_patterns01;  // takes the place of g_patterns0 when g_shapeAlg is 10
-extern std::vector<patternItem> g_patterns1;         // more shapes than in g_patterns0
+extern std::vector<patternItem> g_patterns1;         // the shapes of g_patterns0 and some more
 extern const std::vector<patternItem> g_patterns11;  // takes the place of g_patterns1 when g_shapeAlg is 7
 extern const std::vector<patternItem> g_patterns12;  // takes the place of g_patterns1 when g_shapeAlg is 8
 extern const std::vector<patternItem> g_patterns13;  // takes the place of g_patterns1 when g_shapeAlg is 9
@@ -48,8 +49,8 @@ extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 // Fills g_patterns and g_patternsHex.
 void initShapes();
 
-// Computes the missing fields of all patterns and copies the lists to g_patternsCfg. Replaces colours above
-// `tileColours` by random ones. Call this again when g_shapeAlg has changed. Some values of g_shapeAlg
+// Computes those fields of the patterns that the tables do not set, and fills g_patternsCfg. Replaces colours
+// above `tileColours` by random ones. Call this again when g_shapeAlg has changed. Some values of g_shapeAlg
 // replace a list by a variant; the old list then does not come back.
 void init_patterns(int tileColours = 6);
 

@@ -1,14 +1,13 @@
 #pragma once
-// The patterns of the level mode, each of which is one shape in one orientation. The level board names a
-// pattern by its position in the table.
+// The patterns of the level mode, each of which is one shape in one orientation.
 
 #include <string_view>
 
 struct LevelPatternRow {
     std::string_view group;
     std::string_view name;
-    std::string_view key;  // key of the shape in the shape table
-    int grid;              // which orientation of the shape, from 0
+    std::string_view key;  // key of the shape in SQUARE_SHAPES or LEVEL_SHAPES
+    int grid;              // number of the shape's orientation, from 0
     int groupId;
     int weight;
 };

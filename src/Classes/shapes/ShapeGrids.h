@@ -16,7 +16,7 @@ using ShapeGrid = std::vector<uint8_t>;
 // All orientations of each shape, by the shape's key.
 using ShapeGridMap = std::map<std::string, std::vector<ShapeGrid>>;
 
-// The number of columns and rows in the grid of a shape.
+// The number of columns and rows in a shape's grid, for square cells and for hexagons.
 inline constexpr engine::Size SQUARE_SHAPE_GRID{5, 5};
 inline constexpr engine::Size HEX_SHAPE_GRID{4, 4};
 

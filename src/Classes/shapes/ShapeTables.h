@@ -1,6 +1,6 @@
 #pragma once
-// Draws every shape in all its orientations, row by row from the top: '#' is a cell, '/' ends a row. The
-// position of a shape within its grid matters: do not move it.
+// All shapes as drawings, one for each orientation, row by row from the top: '#' is a cell, '/' ends a row.
+// The position of a shape within its grid matters: do not move it.
 
 #include <array>
 #include <string_view>
@@ -13,7 +13,7 @@ struct ShapeRow {
 // clang-format off
 
 // The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The grids of the whole
-// table have the same order as the shapes on the shape sheet.
+// table have the same order as the shapes on the shape sheet, which ShapeTemplate.h describes.
 inline constexpr ShapeRow SQUARE_SHAPES[] = {
     {"p1",
      {"...../...../..#../...../....."}},

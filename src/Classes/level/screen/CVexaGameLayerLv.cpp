@@ -71,7 +71,7 @@ Node* CVexaGameLayerLv::createGoalCcb(const std::string& element, int count) {
 }
 
 void CVexaGameLayerLv::createTargetsToNode(Node* node, bool keep, float scale) {
-    // The goals for mail and music boxes have nodes of their own in the scene, which are not removed.
+    // The scene brings nodes for the goals of mail and music boxes. These nodes are not removed.
     const auto& names = _block3dLevelConfig()->eleTypeNames;
     const std::map<std::string, Node*> special = {{names.at(eEleMail), getMember("mailGoal")},
                                                   {names.at(eEleMusicBox), getMember("musicGoal")}};

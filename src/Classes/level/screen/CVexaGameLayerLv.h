@@ -71,7 +71,7 @@ public:
     virtual void updateZintraVarOnNormal() {}
     virtual void updateZintraVarOnFinish() {}
 
-    // ---- Functions that the dealing layer calls.
+    // ---- Functions that the code in Classes/dealing calls.
 
     int getFirstLaunchSec() override { return 0; }
     bool maxLevelGreaterThan(int /*level*/) override { return false; }
@@ -90,16 +90,17 @@ protected:
     // from the shape to that place.
     void showGuideStep(engine::Node* parent, uint8_t darkness);
 
-    bool scorePulse = false;  // the best score was beaten in this game
+    bool scorePulse = false;  // whether the best score was beaten in this game
     engine::WeakPtr<engine::Node> teachLayer;
-    // A hint that a screen shows with the guide; removed when the guide ends.
+    // A hint that derived screens show with the guide. It is removed when the guide ends.
     engine::WeakPtr<engine::Node> guideTipNode;
 
 private:
-    // Called when the result page has come in. Leaves the screen after a victory.
+    // Called when the result page has finished its entrance. Leaves the screen after a victory, and shows an
+    // ad after a defeat.
     void leaveAfterResult();
 
-    std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // the node of each goal
+    std::vector<engine::WeakPtr<QCoreLayer>> goalNodes;  // for each goal, the node that shows it
     engine::WeakPtr<QCoreLayer> overLayer;               // the open result page
     bool isVictory = false;                              // whether the result page shows a victory
 

@@ -1,5 +1,5 @@
-// Guide levels on their screen: everything is dark except where the player is to look, and a finger shows the
-// move.
+// How the screen of a level guides new players: everything is dark except where the player is to look, and a
+// finger shows the move.
 
 #include "Classes/classic/effects/GuideFinger.h"
 #include "Classes/level/screen/CVexaGameLayerLv.h"
@@ -71,8 +71,9 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
         sum += (low + high) * 0.5f;
     }
 
-    // The size of the hole in the dark that shows the shape's slot. Each cell that the shape will cover has a
-    // hole, too. All holes are made a little larger, so that those of neighbouring cells join.
+    // The width and height of the hole in the darkness through which the shape's slot is seen. There is also
+    // a hole for each cell that the shape will cover. All holes are made a little larger, so that those of
+    // neighbouring cells join.
     constexpr float slotSize = 156;
     const Vec2 slot = qj::node::posAtNode(shape, {0.5f, 0.5f}, true) - Vec2(slotSize / 2, slotSize / 2);
     const int columns = static_cast<int>(board->getMapCfg().mapSz.width);

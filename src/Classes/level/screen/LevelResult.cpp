@@ -1,4 +1,4 @@
-// The end of a level on its screen: the result page, and the way out.
+// What the screen does at the end of a level: it opens and closes the result page, and leaves the level.
 
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/screen/CVexaGameLayerLv.h"

@@ -11,20 +11,21 @@
 
 // The nodes of the screen that a theme animates.
 struct BlockBaseAniParams {
-    std::vector<engine::Node*> glowNodes;    // the light of each slot
+    std::vector<engine::Node*> glowNodes;    // for each slot, the node that lights it up
     std::vector<engine::Node*> appearNodes;  // for each slot, the node with the animation for a new shape
-    engine::Node* appearAllNode = nullptr;   // has an animation for new shapes in any slot
+    engine::Node* appearAllNode = nullptr;   // plays an animation for each new shape, whatever its slot
     engine::Node* screenNode = nullptr;      // the node whose visual logic shakes the screen
 };
 
 // A level that a theme brings.
 struct BlockBaseAni_LevelConfig {
     engine::Size size{8, 8};
-    std::vector<std::vector<int>> tiles;      // for each tile: {element type, column, row}
-    std::vector<std::vector<int>> tileLists;  // for each of `tiles`, its initial state
+    std::vector<std::vector<int>> tiles;  // for each tile: {element type, column, row}
+    // For each of `tiles`, its initial state. Only bird's nests read it: the places that hold a ball.
+    std::vector<std::vector<int>> tileLists;
     std::vector<std::pair<std::string, int>> goals;
     std::vector<std::vector<int>> covers;  // for each cover: {element type, column, row}
-    std::vector<eEleTypeLv> blockColors;   // what tiles that change their colour can become
+    std::vector<eEleTypeLv> blockColors;   // the colours that colour-changing tiles can take
     std::vector<std::string> randomTypes;  // what random tiles can leave behind; empty: the usual ones
 };
 

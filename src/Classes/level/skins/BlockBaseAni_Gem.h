@@ -24,8 +24,8 @@ public:
 private:
     LevelCollection collection;
 
-    // When the present series of clears began. A series lasts 20 seconds, in which the sound of a clear rises
-    // from one clear to the next.
+    // When the present series of clears began. A series lasts 20 seconds, in which each clear sounds higher
+    // than the one before, up to the sixth.
     int64_t _eraseSoundStart = 0;  // milliseconds since 1970
     int _eraseSoundStep = 1;
     int _eraseSoundMax = 6;

@@ -12,12 +12,12 @@ inline constexpr int window = 8, margin = 2;
 engine::Vec2 clampToWindowRows(engine::Vec2 cell, engine::Size board);
 engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 
-// Returns where the window shows a cell of the board. A smaller board is shown in the middle of the window. A
-// larger board is cut off at the edges.
+// Returns where the window shows a cell of the board. A smaller board is shown in the middle of the window.
+// Of a larger board the window shows the middle, and a cell outside counts as the nearest one inside.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-// Returns the number of the picture for a cell of the window: 1 to 64, or a number beyond these for the extra
-// rows above and below.
+// Returns the number of the picture for a cell of the window: 1 to 64, a lower number for the extra rows
+// above, and a higher one for those below.
 int pictureNumber(engine::Vec2 windowCell);
 
 }  // namespace perspective

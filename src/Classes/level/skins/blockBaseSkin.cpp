@@ -77,7 +77,7 @@ Vec2 blockBaseSkin::getPosByOffset(Vec2 position, Vec2 cell) const {
     return position + getSplitShdaowOffsetByAnyMap(cell, 1);
 }
 
-// ---- The shadow between tiles, on the tiles themselves.
+// ---- The shadows that tiles throw on each other.
 
 GLProgramState* blockBaseSkin::getSplitShadowProgram(int index) const {
     if (!_is3D) return nullptr;
@@ -92,8 +92,8 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     updateSplitShadow(sprite, tileFrame, bigMpTpos2Mp88(cell), hasNeighbour, shade);
 }
 
-// Shows the tile with the shadows that its neighbours throw on it. Only neighbours towards the middle of the
-// window count.
+// Shows the tile, in perspective with the shadows that its neighbours throw on it. Only neighbours towards
+// the middle of the window count.
 void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                       const NeighbourTest& hasNeighbour, int shade) const {
     if (!_is3D) {

@@ -40,7 +40,7 @@ enum blockBaseSkinTouchStatus : int {
 
 class blockBaseSkin {
 public:
-    // The looks for each element type and colour.
+    // How elements look, by element type and colour.
     using ColorTable = std::map<int, std::map<int, blockBaseSkinColor>>;
     using NeighbourTest = std::function<bool(engine::Vec2 cell, eDir dir)>;
 
@@ -107,7 +107,8 @@ public:
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
     engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // turns a cell of the board into one of the window
     static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
-    // Returns the number of the cell's picture: 1 to 64 on boards of up to 8 rows.
+    // Returns the number of the cell's picture: 1 to 64, on boards of more than 8 rows also lower and higher
+    // numbers.
     int getBoardTileValue(engine::Vec2 cell) const;
     engine::Vec2 getSplitShdaowOffset(engine::Vec2 windowCell, float scale) const;
     engine::Vec2 getSplitShdaowOffsetByAnyMap(engine::Vec2 cell, float scale) const;

@@ -7,7 +7,8 @@ class CTileBall : public CTileBasic {
 public:
     CTileBall(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int value, int imageType);
 
-    // Called when a ball gets into the cannon, leaves the cannon and lands. These functions do nothing yet.
+    // A cannon calls these three functions: when it loads the ball, when it shoots the ball, and when the
+    // ball has landed. They do nothing yet.
     void playInitAniFromCannon() {}
     void playLaunchAniFromCannon(bool /*toTheRight*/) {}
     void playArriveAniFromCannon() {}

@@ -1,5 +1,5 @@
 #pragma once
-// The tiles that placed shapes leave on the board.
+// Plain tiles, such as those that placed shapes leave on the board. Also the base of many special tiles.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 

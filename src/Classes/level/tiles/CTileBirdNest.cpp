@@ -16,7 +16,7 @@ CTileBirdNest::CTileBirdNest(CVexaBoardLv* board, const std::vector<Vec2>& cells
       _nestNode(flights::addScene("科技关卡版_收集物_能量球组.lumora", this)) {
     if (!_nestNode) return;
 
-    // The scene hands over its balls one by one while it is set up.
+    // The balls in the scene, by their place. The scene hands them over one by one while it is set up.
     const auto named = std::make_shared<std::array<Node*, 4>>();
     CompoZintra* const logic = CompoZintra::GetOrCreateFrom(_nestNode);
     logic->registerOnNotify([named](lumora::ZintraZubManager*, lumora::NotifyDevelopmentWaiter*,
@@ -68,7 +68,8 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     _board->goalAchieved(eEleBirdNest, 1, true);
     showBallCount(left);
 
-    // The nest's scene tells when a ball has arrived, so the nest stays until its last ball is there.
+    // The nest's scene tells when a ball has arrived, so the nest stays until its last ball has reached the
+    // goal.
     flights::whenNotified(_nestNode, "收集物飞行结束", [this, ball, left] {
         if (!ball->isVisible()) return;
         ball->setVisible(false);

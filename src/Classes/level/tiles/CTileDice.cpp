@@ -43,8 +43,8 @@ void CTileDice::leave(Action* action) {
     runAction(action);
 }
 
-// Several lines may be cleared through the dice before it leaps or lands. Each line gives points, but the
-// dice leaps only once.
+// Another line may be cleared through the dice before it has leapt and landed. That line gives points, too,
+// and the dice begins its leap anew.
 bool CTileDice::beatWhenErase(float delay) {
     const bool isComplete = _board->goalAchieved(eEleDice, _diceFace, true);
     _points += _diceFace;

@@ -1,5 +1,6 @@
 #pragma once
-// A dice. When a line is cleared through it, it gives its points to the goal and leaps to another cell.
+// A dice. When a line is cleared through it, it gives its points to the goal and leaps to another cell, or
+// disappears if the goal is reached.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 

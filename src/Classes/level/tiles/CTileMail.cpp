@@ -5,7 +5,7 @@
 
 using namespace engine;
 
-// The tile is drawn as a normal one, with the collector on top.
+// The tile is drawn as a normal one, with a device on top that collects energy.
 CTileMail::CTileMail(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : CTileBasic(board, cells, eEleNormal) {
     setValue(type);

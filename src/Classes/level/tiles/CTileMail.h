@@ -14,5 +14,5 @@ public:
 private:
     void showState(const std::string& state);
 
-    engine::Node* _collectorNode = nullptr;  // shows the collector; a child of this tile
+    engine::Node* _collectorNode = nullptr;  // shows the device that collects energy; a child of this tile
 };

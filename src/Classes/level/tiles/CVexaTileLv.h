@@ -83,7 +83,7 @@ protected:
     // node.
     void endErase();
 
-    std::string _gemName;  // what scenes call the gem on this tile; empty: none
+    std::string _gemName;  // the name that scenes give to the gem on this tile; empty: no gem
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;
     // The element type whose colour the tile takes while the shape in the hand would clear it. See

@@ -11,7 +11,7 @@
 
 namespace flights {
 
-// Returns where a node stands, as a point of the layer.
+// Returns the position of a node in the coordinates of the layer.
 engine::Vec2 placeIn(const engine::Node* layer, const engine::Node* node);
 
 // Makes an action that moves a node from one point to another: fast at first, then slower.
@@ -23,7 +23,7 @@ engine::FiniteAction* flyTo(engine::Vec2 from, engine::Vec2 to);
 // there is no such file.
 engine::Node* addScene(const std::string& file, engine::Node* parent);
 
-// Returns the arguments with which a scene's function moves something to this point.
+// Returns the arguments that tell a function of a scene to move something to this point.
 CompoZintra::Texts target(engine::Vec2 worldPoint);
 
 void whenNotified(engine::Node* scene, const std::string& notification, std::function<void()> heard);
