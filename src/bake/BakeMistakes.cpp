@@ -28,7 +28,7 @@ bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
 
 bool isComplete(const ZubSlotBakeModel& slot) {
     const auto& frames = slot.getFrameInfos();
-    if (slot.getPosArray().empty())  // a slot without corners must be skipped in every frame
+    if (slot.getPosArray().empty())  // a slot without corners may not be shown in any frame
         return frames.empty() || frames.back().skipCount == slot.getFrameCount();
     std::vector<size_t> cornersNeeded;
     for (const auto& indices : slot.getIndicesArray()) {

@@ -67,12 +67,13 @@ public:
     // places on the skeleton that other nodes follow.
     int getBoneAttachsSearchIndex(const std::string& name) const;
     std::vector<std::string> getAllgetBoneAttachs() const;
-    // Returns where the attach point is at a frame, counted from 0, or (0, 0) when there is no such point.
+    // Returns where the attach point is at a frame, counted from 0, or (0, 0) when there is no such point or
+    // frame.
     virtual engine::Vec2 getABakeModePoint(const std::string& name, int frame) const;
     engine::Vec2 getABakeModePoint(int index, int frame) const;
 
-    // Sets timers on the node that call the callback with the name of each event in one round of the
-    // animation.
+    // Calls the callback with the name of each event when its frame is due, for one round of the animation
+    // that begins now. The node's timers do this.
     void handleEventByFrame(engine::Node* node,
                             const engine::Handler<void(const std::string&)>& callback) const;
 
@@ -96,7 +97,8 @@ public:
     bool isBeginLastDraw() const { return beginLastDraw_; }
 
     // Ends the recording: removes the slots that were never drawn and adds the animation to
-    // ZubSpineBakeManage. When the animation plays, its last frame stays for `lastDrawOverTime` frames.
+    // ZubSpineBakeManage, unless one of this name is there already. `lastDrawOverTime` says when the
+    // animation ends: 1 means at its last frame, 2 one frame later.
     void setBakeFinish(float lastDrawOverTime);
     bool isBakeFinish() const { return bakeFinish_; }
 
@@ -156,7 +158,7 @@ private:
     std::vector<std::vector<int>> drawOrderArr_;  // every drawing order that occurs, each once
     std::vector<DrawOrderMD> drawOrderArrIndex_;  // changes of the drawing order, sorted by frame
     std::vector<EventMD> eventArr_;
-    PointMap boneAttachs_;  // for each attach point one point per frame
+    PointMap boneAttachs_;  // positions of each attach point, one for each frame
 
     bool bakeFinish_ = false;
     bool beginLastDraw_ = false;

@@ -17,7 +17,7 @@ class ZubMixAnimationBakeModel;
 
 // One moment of an animation. Scene files and timelines tell the node to show it.
 struct ZubBakeNodeFrame {
-    std::string animationName;  // name of the animation; if empty, the node draws nothing by itself
+    std::string animationName;  // if empty, the node is hidden unless it is attached to another node
     float time = 0;             // seconds into the animation
     bool loop = true;
 };
@@ -27,10 +27,10 @@ enum ZBN_STATE {
     ZBN_STOP,        // an animation was stopped before its end, perhaps because another one starts
     ZBN_PAUSE,
     ZBN_RESUME,
-    ZBN_MIX_END,  // a fade is over and its target begins; the listener gets an empty name
+    ZBN_MIX_END,  // a fade is over and the new animation begins; the listener gets an empty name
 };
 
-// Plays the animations of a bake file, also with poses between two baked frames. All nodes that play an
+// Plays the animations of a bake file, also with poses between two baked frames. All nodes that play the same
 // animation share its frame rate. A node plays by itself, or is moved on by a timeline or by the node that it
 // is attached to.
 class ZubBakeNode : public engine::Node {
@@ -49,7 +49,8 @@ public:
 
     // ---- Files.
 
-    // Loads a bake file. An animation that is already playing goes on.
+    // Loads a bake file. An animation that is already playing goes on. If there is none, shows the animation
+    // that setBakeFrame has named.
     void setBakeDataFile(const std::string& path);
     const std::string& getBakeDataFile() const { return bakeDataFile_; }
     // An id for the users of the node. The node itself never reads it.
@@ -64,12 +65,14 @@ public:
     // does not hold the animation, shows nothing and returns false.
     bool switchAnimation(const std::string& name, bool loop);
 
-    // Lets the node play an animation by itself, from the first frame on, and report the events of the first
-    // round. Speed 1 is 15 frames per second. Returns false only when no bake file is set.
+    // Lets the node play an animation by itself, from the first frame on. The callback of setEventCallBack
+    // gets the events of the first round. Speed 1 is 15 frames per second. Returns false only when no bake
+    // file is set.
     bool playAnimation(const std::string& name, bool loop, float speed);
 
     // Fades from the present pose to the animation within `mixTime` seconds, or starts the animation at once
-    // when pose and animation do not fit together. Returns false while another fade is running.
+    // when pose and animation do not fit together. Returns false while another fade is running. `offset`
+    // moves the attach points at the beginning of the fade, then less and less.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
     // Shows one moment of an animation. The node then no longer plays by itself: its scene's timeline, or
@@ -94,8 +97,8 @@ public:
     void setEventCallBack(engine::Handler<void(const std::string& event)> callback) {
         eventCallBack_ = std::move(callback);
     }
-    // Calls `callback`, instead of the node's own callback, with the events of one round of the animation. To
-    // be called when the round begins.
+    // Calls `callback` with the events of one round of the animation, instead of the callback of
+    // setEventCallBack. To be called when the round begins.
     void handleEvent(const engine::Handler<void(const std::string& event)>& callback);
 
     // ---- Moving the animation on.
@@ -181,9 +184,9 @@ private:
                   engine::Vertex* vertices);
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
-    // True while an animation is drawn for the first time. The animation is then moved on by 0 seconds, which
-    // may already end it. Listeners are told of the end only after the frame, because they must not change
-    // what the renderer has already been given.
+    // True while drawSelfFunc moves an animation on by 0 seconds, before it draws the animation for the first
+    // time. This may already end the animation. Listeners are told of the end only after the frame, because
+    // they must not change what the renderer has already been given.
     static inline bool isDrawing_ = false;
 
     std::string bakeDataFile_, fileKey_, bakeSpineID_;

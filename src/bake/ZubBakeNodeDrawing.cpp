@@ -58,7 +58,7 @@ void ZubBakeNode::fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, Vec2 o
                       skin == slotSkins_.end() ? none : skin->second);
 }
 
-// Returns every slot as it is shown now, but without the offset of a node that follows another one.
+// Returns what each slot shows now. If this node follows another one, the offset for that is left out.
 std::map<int, BKAE_FRAME_PLAY> ZubBakeNode::getPose() {
     std::map<int, BKAE_FRAME_PLAY> pose;
     for (const auto& [key, slot] : model_->getSlotArr()) {

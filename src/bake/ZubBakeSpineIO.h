@@ -20,8 +20,8 @@ class ZubBakeSpineIO {
 public:
     static ZubBakeSpineIO* getInstance();
 
-    // Writes a bake file. An old file is replaced only once the new one is complete. Returns false when that
-    // fails. Without animations it writes nothing and returns true.
+    // Writes a bake file. An old file is replaced only once the new one is complete. Returns false when the
+    // file would be too large or cannot be written. Without animations it writes nothing and returns true.
     bool write(const std::string& path, const BakedAnimations& animations);
 
     // Copies the message into the model without checking it. Before the model is played, findMistake has to

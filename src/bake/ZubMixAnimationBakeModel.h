@@ -16,8 +16,8 @@ public:
     }
 
     // Prepares the fade. `fromStates` has the vertices that are shown now; its keys are slot indices. Returns
-    // false when the slots, meshes or attach points of the two animations differ, or when `mixTime` is 0. If
-    // the result is false, the model must not be used.
+    // false when an animation is missing, when the slots, meshes or attach points of the two animations
+    // differ, or when `mixTime` is 0. If the result is false, the model must not be used.
     bool setMixInfo(int frameIndex, float mixTime, std::map<int, BKAE_FRAME_PLAY> fromStates,
                     const std::string& targetName, const std::string& fromName, const std::string& fileKey,
                     engine::Vec2 offset);
@@ -34,8 +34,8 @@ public:
     engine::Texture* getTexture(int key) const { return mixSlots_.at(key).texture; }
     engine::BlendFunc getBlendFunc(int key) const { return mixSlots_.at(key).blendFunc; }
 
-    // Returns the slot's triangles at a place of the fade, in frames from 0. The triangles are valid until
-    // the next call for the same slot.
+    // Returns the slot's triangles at a moment of the fade. `position` is the number of frames since the fade
+    // began. The triangles are valid until the next call for the same slot.
     engine::Triangles getTriangles(int key, float position);
     engine::Vec2 getABakeModePoint(const std::string& name, int frame) const override;
 
@@ -54,6 +54,7 @@ private:
     engine::RefPtr<ZubAnimationBakeModel> nextAnimation_;
     std::map<int, MixSlotMD> mixSlots_;
     std::map<std::string, link_Bone_Point> bonePoints_;
-    // How far the attach points are moved when the fade begins. During the fade they are moved less and less.
+    // An offset for the attach points. It is added in full when the fade begins, and shrinks to 0 by the end
+    // of the fade.
     engine::Vec2 mixOffset_;
 };

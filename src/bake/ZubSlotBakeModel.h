@@ -39,13 +39,13 @@ struct BakeFrameInfo {
     int uvIndex = 0;
     int indicesIndex = 0;
     int posIndex = 0;
-    int skipCount = 0;  // how many frames up to this one show nothing
+    int skipCount = 0;  // how many frames from the first to this one show nothing
 };
 
 // A picture that a slot shows instead of its own.
 struct ZubSkinInfo {
     engine::Vec2 uvStart{1, 1}, uvEnd;
-    engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // a mesh is scaled by uvSize / uvSourceSize
+    engine::Vec2 uvSize{1, 1}, uvSourceSize{1, 1};  // mesh coordinates are scaled by uvSize / uvSourceSize
     std::string frameName;  // the picture's sprite frame; empty: the slot keeps its own picture
     std::string extraName;
 };
@@ -99,10 +99,11 @@ public:
     engine::Texture* getTexture(int frame) const;  // the recorded texture; null in slots from files
     engine::BlendFunc getBlendFunc(int frame) const;
 
-    // Writes the triangles of the frame into `play.verts`.
+    // Writes the vertices of the frame into `play.verts`. `play.indices` then tells which triangles they
+    // form.
     void getTriangles(int frame, BKAE_FRAME_PLAY& play);
 
-    // Writes the triangles of the frame into `vertices`, which needs room for getLargestVertCount(). With
+    // Writes the vertices of the frame into `vertices`, which needs room for getLargestVertCount(). With
     // `interpolate`, `mix` says how far the corners have moved from the frame before to this one: 0.5 is half
     // way. Both 0 and 1 mean this frame itself.
     void getTriangles(int frame, BKAE_FRAME_PLAY& play, engine::Vec2 offset, float mix,
@@ -113,8 +114,8 @@ public:
     void startBakeOneFrame() { frameChangeArr_.push_back(0); }
     void bakeFrameSkip() { note(BAKE_CHANGE_SKIP); }
 
-    // Records what the slot shows at this frame. The picture and the mesh are compared with those of the
-    // frame before only when `frameKey` has changed: as long as the key stays the same, so do they.
+    // Records what the slot shows at this frame. `frameKey` names the picture and the mesh. While the key and
+    // the number of corners stay the same, neither is compared or stored again.
     void bakeFrameInfo(const std::string& frameKey, const std::string& textureName, engine::Texture* texture,
                        engine::BlendFunc blend, const engine::Triangles& triangles);
 

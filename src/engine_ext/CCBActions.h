@@ -5,8 +5,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine_ext/ParticleTo.h"
 
-// Shows the pictures of a WqFrameActionSprite one after the other, from one number to another. Does nothing
-// on other nodes.
+// Shows the pictures of a WqFrameActionSprite one after the other, from index `from` to index `to`. Does
+// nothing on other nodes.
 class CCBFrameIndexTo : public engine::IntervalAction {
 public:
     static CCBFrameIndexTo* create(float seconds, int from, int to) {

@@ -22,7 +22,7 @@ using UniformParamString = UniformParam<std::string>;
 using UniformParamTexture = UniformParam<engine::TextureParameters>;
 
 // Reads the engine's material files, with two additions. In a pass, the block "editorUniforms" names those
-// uniforms that code can list (getParamsFloat and its sisters); it stands before the block "uniforms". A
+// uniforms that code can list (getParamsFloat and its sisters); it must stand before the block "uniforms". A
 // sampler with "editorTexture" shows the sprite's own picture. Shaders get the place of the picture within
 // its texture in "u_texRectOffset" and "u_texRectSize", and a time in seconds in "u_time".
 class CustomMaterial : public engine::SpriteMaterial {

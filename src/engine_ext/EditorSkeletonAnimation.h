@@ -90,7 +90,8 @@ using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
 namespace spine {
 using EditorSkeletonAnimation = EditorSkeleton<SkeletonAnimation>;
 
-// Plays the animation of a SkeletonFrame from the frame's time on, until the action ends.
+// Plays the animation of a SkeletonFrame from the frame's time on. When the action ends, the skeleton shows
+// its setup pose.
 class SpineAction : public engine::IntervalAction {
 public:
     static SpineAction* create(float seconds, const SkeletonFrame& frame);

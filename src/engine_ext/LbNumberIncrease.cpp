@@ -22,8 +22,8 @@ void LbNumberIncrease::startWithTarget(Node* target) {
     setNumber(from_);
 }
 
-// Shows the next number. Counting stops at the last number, because short frames bring more steps than are
-// needed.
+// Shows the next number. Counting stops at the last number, because there are more steps than needed when
+// frames are short.
 void LbNumberIncrease::update(float /*t*/) {
     const float way = step_ * static_cast<float>(++count_);
     const bool isThere = !(std::abs(way) < std::abs(static_cast<float>(to_) - static_cast<float>(from_)));

@@ -33,8 +33,8 @@ const OldSceneSetters<WqFrameActionSprite> frameSpriteSetters = {
      }},
 };
 
-// Makes nodes of the game with a loader of the engine. `setters` sets the properties that only these nodes
-// have.
+// A loader of the engine that makes nodes of the class `Node_` instead of its own. `setters` sets the
+// properties that only these nodes have.
 template <class Node_, class Loader, const OldSceneSetters<Node_>* setters = nullptr>
 class LoaderOf : public Loader {
 public:
@@ -58,8 +58,8 @@ IntervalAction* toPair(const OldSceneKeyframe* /*from*/, const OldSceneKeyframe&
     return Action::create(seconds, pair.size() < 2 ? Vec2() : Vec2(pair[0].asFloat(), pair[1].asFloat()));
 }
 
-// Returns an action that changes a frame sprite to the picture of the keyframe `to`. If `from` is null, it
-// starts with the picture that is shown.
+// Returns an action that changes a frame sprite to the picture of the keyframe `to`. If `from` is null, the
+// action starts with the picture that is shown now.
 IntervalAction* toFrame(const OldSceneKeyframe* from, const OldSceneKeyframe& to, Node* node, float seconds) {
     const int end = to.value.asByte();
     if (from) return CCBFrameIndexTo::create(seconds, from->value.asByte(), end);

@@ -1,5 +1,5 @@
 #pragma once
-// The game's own kind of particle node. It has a list of running systems apart from the engine's.
+// The game's own kind of particle node. The engine's list of running systems leaves these nodes out.
 
 #include "engine/particles/ParticleEmitter.h"
 

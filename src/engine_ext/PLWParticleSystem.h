@@ -1,6 +1,6 @@
 #pragma once
 // Particles that a JSON text describes. Their looks follow curves over their lives. They drift in a wind and
-// play sprite frames.
+// show sprite frames one after the other.
 
 #include <string>
 #include <vector>
@@ -16,7 +16,7 @@ struct PLWParticleDataExpansion {
     float width = 0, startWidth = 0, widthChange = 0;
     float height = 0, startHeight = 0, heightChange = 0;
     float startRotation = 0, rotationChange = 0;
-    // How many percent of its life a particle has behind it, and how many are added in a second.
+    // How many percent of the particle's life have passed, and how many pass in a second.
     float lifePercent = 0, lifePercentRate = 0;
     float totalLife = 0;
     int startFrame = 0, currentFrame = 0;
@@ -44,8 +44,8 @@ public:
     void update(float seconds) override;
 
     // The frames that the JSON text names: a numbered series of sprite frames, from `bb_minIndex` to
-    // `bb_maxIndex`, or else a picture file. The system does not add them by itself: the code that makes it
-    // has to.
+    // `bb_maxIndex`, or else a picture file. The system does not load them: the code that makes the system
+    // must add them.
     std::string bb_spriteFrameName, bb_imagePath;
     int bb_minIndex = 0, bb_maxIndex = 0;
 

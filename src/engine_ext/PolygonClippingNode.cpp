@@ -11,7 +11,7 @@ using json11::Json;
 
 namespace {
 
-constexpr int outlineOrder = 9999;  // draws the outline over the other children
+constexpr int outlineOrder = 9999;  // a z order that puts the outline over the other children
 
 bool isPolygon(const Json& file) {
     if (!file["verts"].is_array() || !file["close"].is_bool() || !file["clockwise"].is_bool()) return false;

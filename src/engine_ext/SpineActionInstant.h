@@ -17,7 +17,8 @@ struct SkeletonFrame {
     bool isNone() const { return animationName.empty() || animationName == "Null"; }
 };
 
-// Starts the animation of the frame from its beginning. Does nothing on nodes that are not a `Skeleton`.
+// Starts the animation that the frame names, from its beginning. If the frame names none, ends all
+// animations. Does nothing on nodes that are not a `Skeleton`.
 template <class Skeleton>
 class PlaySkeletonFrame : public engine::InstantAction {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// The edit box of scene files: its background and its callbacks are set one by one.
+// The edit box of scene files. Its background and its callbacks can be set after it was made.
 
 #include <memory>
 

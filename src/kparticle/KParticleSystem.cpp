@@ -318,7 +318,7 @@ void KParticleSystem::draw(Renderer* target, const Mat4& transform, uint32_t fla
         target->addCommand(&customCommand_);
         return;
     }
-    SyncJobs();  // runs the last pass of the frame, which may add particles
+    SyncJobs();  // calls Update2 for all systems, which may add particles
     const int count = static_cast<int>(particles.array_size());
     if (!texture || count == 0) return;
     allocMemory(count);

@@ -127,7 +127,7 @@ public:
 
     static void BeginUpdateAll();
     static void EndUpdateAll();
-    static void SyncJobs();  // calls Update2 for all systems, unless that was done in this frame
+    static void SyncJobs();  // calls Update2 for all systems, at most once in a frame
 
     // ---- Steps of the simulation for one system.
 
@@ -154,7 +154,7 @@ public:
 
     // Adds new particles. `stepsLeft` is the number of steps that still follow in this frame. The node
     // already stands where it will be after these steps, so the particles are moved back by the way that the
-    // node makes meanwhile.
+    // node travels in these steps.
     static void StartParticles(KParticleSystem& system, ParticleSystemParticles& particles, float t, float dt,
                                int stepsLeft, uint64_t continuous, uint64_t amount);
     static void StartParticlesProcedural(KParticleSystem& system, float t, float dt, uint64_t continuous,

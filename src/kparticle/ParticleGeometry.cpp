@@ -16,7 +16,7 @@ struct Corners {
     Vec3 topLeft, topRight, bottomRight, bottomLeft;
 };
 
-// Where and how large a particle is, as the render modes need it.
+// What the render modes need to know of a particle.
 struct Place {
     Vec3 position, velocity;  // in world coordinates
     float size, rotation;     // the rotation in degrees

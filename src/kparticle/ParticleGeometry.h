@@ -10,7 +10,7 @@
 
 namespace KQV {
 
-// Values that are the same for all particles of one drawing.
+// Values that are the same for all particles that are drawn together.
 struct ParticleSystemGeomConstInputData {
     engine::Vec3 cameraVelocity;
     int32_t numTilesX = 1, numTilesY = 1;
@@ -26,7 +26,8 @@ struct ParticleSystemGeomConstInputData {
 };
 
 // Writes a quad for each particle from `first` up to but not including `end`. The first of these quads goes
-// to `quads[0]`. `matrix` converts positions to the world. Modes without geometry write nothing.
+// to `quads[0]`. `matrix` converts positions to the world. In the render mode `NoGeometry` nothing is
+// written.
 void GenerateParticleGeometry(engine::Quad* quads, const ParticleSystemGeomConstInputData& shared,
                               const ParticleSystemRendererData& settings,
                               const ParticleSystemParticles& particles,

@@ -15,7 +15,7 @@ struct KeyframeData {
 };
 
 // A curve through its keys. `preInfinity` and `postInfinity` say what happens before and after them: 2
-// repeats the curve, 4 runs it back and forth, other numbers hold the value at the end.
+// repeats the curve, 4 runs it back and forth, other numbers hold the value of the first or last key.
 struct AnimationCurveData {
     std::vector<KeyframeData> keys;
     int preInfinity = 0, postInfinity = 0;

@@ -9,8 +9,8 @@ namespace KQV {
 
 namespace {
 
-// Turns a value into a whole number, which compares faster. Values that differ by less than 1/40000 may count
-// as equal.
+// Turns a value into a whole number, because whole numbers are compared faster. Values that differ by less
+// than 1/40000 may count as equal.
 int32_t toKey(float value) {
     constexpr double most = std::numeric_limits<int32_t>::max(), least = std::numeric_limits<int32_t>::min();
     const double key = value * 40000.0f;

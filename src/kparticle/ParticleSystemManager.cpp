@@ -17,7 +17,7 @@ ParticleSystemManager gParticleSystemManager;
 
 ParticleSystemManager::ParticleSystemManager() {
     systems.reserve(32);
-    // Timers run after the updates of nodes, so systems see where this frame has put their nodes.
+    // Timers run after the updates of nodes, so the systems already know where their nodes are in this frame.
     scheduler().schedule(
         [](float) {
             KParticleSystem::BeginUpdateAll();

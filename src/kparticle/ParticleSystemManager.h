@@ -21,7 +21,7 @@ public:
     void Remove(KParticleSystem* system);
 
     std::vector<KParticleSystem*> systems;
-    bool jobsPending = false;  // whether a frame has begun whose last pass has not run yet
+    bool jobsPending = false;  // whether Update2 must still be called in this frame
 };
 
 extern ParticleSystemManager gParticleSystemManager;

@@ -65,9 +65,8 @@ public:
     // Copies the particles of another set, but only the attributes for which this set uses an array.
     void array_assign(const ParticleSystemParticles& other);
 
-    // Moves all arrays that are used into `block`, which has at least count × GetParticleSize() bytes and
-    // still belongs to the caller. The old values are lost: the particles are then those that the block
-    // holds.
+    // Replaces the particles by `count` others, whose values lie in `block`, one used array after the other.
+    // The block has at least count × GetParticleSize() bytes and still belongs to the caller.
     void array_assign_external(void* block, int count);
     static constexpr size_t GetParticleSize() { return 84; }
 

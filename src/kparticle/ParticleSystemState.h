@@ -16,7 +16,7 @@ namespace KQV {
 class KParticleSystem;
 
 struct ParticleSystemReadOnlyState {
-    float lengthInSec = 5;  // seconds of one cycle
+    float lengthInSec = 5;  // how long a cycle lasts, in seconds
     float startDelay = 0;
     float speed = 1;
     uint32_t randomSeed = 0;  // seed for random numbers; 0: a new one at each AwakeFromLoad

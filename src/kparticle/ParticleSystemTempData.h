@@ -1,5 +1,5 @@
 #pragma once
-// The colours, sizes and pictures of particles in one drawing.
+// The colours, sizes and pictures with which particles are drawn in the present frame.
 
 #include <utility>
 #include <vector>
@@ -12,7 +12,7 @@ namespace KQV {
 struct ParticleSystemParticlesTempData {
     std::vector<engine::Color4> color;
     std::vector<float> size;
-    // Each particle's place in the animation, 0 to 1; empty while UVModule is off.
+    // How far each particle is in the animation of UVModule, 0 to 1. Empty while that module is off.
     std::vector<float> sheetIndex;
     size_t capacity = 0;
     std::vector<engine::Vec3> emitterPosition;

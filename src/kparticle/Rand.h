@@ -29,10 +29,10 @@ struct Rand {
     constexpr float GetFloat() { return ToFloat(Get()); }
     static constexpr float ToFloat(uint32_t draw) {
         const float value = (draw & 0x7FFFFF) * 1.1920930e-07f;
-        return value < 1 ? value : 0.99999994f;  // the largest draw would otherwise round up to 1
+        return value < 1 ? value : 0.99999994f;  // the highest number would otherwise become 1
     }
 
-    // Returns the draw as a number from 0 to 255.
+    // Turns a random number from `Get` into one from 0 to 255.
     static constexpr uint32_t ToByte(uint32_t draw) { return (draw >> 15) & 0xFF; }
 };
 

@@ -40,7 +40,7 @@ void TransferMinMaxCurveFromData(MinMaxCurve& curve, const MinMaxCurveData& data
     TransferAnimationCurveFromData(curve.curves.max, data.maxCurve);
     TransferAnimationCurveFromData(curve.curves.min, data.minCurve);
     if (curve.minMaxState == TwoScalars) {
-        // The first key of each curve holds the constant. A missing key means 0.
+        // The first key of each curve holds one of the two constants. A missing key means 0.
         curve.curves.max.m_Curve.resize(1);
         curve.curves.min.m_Curve.resize(1);
     }

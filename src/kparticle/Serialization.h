@@ -1,6 +1,6 @@
 #pragma once
 // The two formats in which particle systems are saved: a JSON document, and packed little-endian bytes. Every
-// type lists its fields once, in a member template `Transfer`; the objects here decide what happens to each.
+// type lists its fields once, in a member template `Transfer`. The classes here read or write these fields.
 //
 //     JsonWrite json;
 //     system->Transfer(json);

@@ -1,4 +1,5 @@
-// Advances particle systems: first the frame of all systems together, then the steps of a single system.
+// Advances particle systems. BeginUpdateAll and EndUpdateAll do this for all systems in each frame; the other
+// functions are steps for a single system.
 
 #include <algorithm>
 #include <cmath>
@@ -113,7 +114,7 @@ void KParticleSystem::Update0(KParticleSystem& system, float dt) {
         system.externalForcesModule.AllocateAndCache(system.readOnlyState, state);
 }
 
-// ---- One system: time
+// ---- One system: steps in time
 
 void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& particles, float dt,
                               bool fixedStep, bool procedural) {
@@ -130,8 +131,8 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
 
     if (state.playing) {
         state.accumulatedDt += scaled;
-        // Particles that are emitted by distance are spread over the way that the emitter makes in the whole
-        // frame.
+        // Particles that are emitted by distance are spread over the way that the emitter travels in the
+        // whole frame.
         if (system.GetIsDistanceEmitter() && !state.stopEmitting && state.delayRemaining <= 0) {
             const float sum = state.accumulatedDt + state.time;
             const float end =
@@ -267,7 +268,7 @@ void KParticleSystem::StartModules(KParticleSystem& system, const ParticleSystem
             number < continuous ? std::clamp(due * emissionState.particleSpacing, 0.0f, 1.0f) : 0;
         const float age = share * dt;
         UpdateModulesPreSimulationIncremental(system, particles, i, i + 1, age);
-        // The particle goes back to where the emitter was at its birth.
+        // The particle is moved back to where the emitter was when the particle was born.
         const float way = (share + static_cast<float>(stepsLeft)) * dt;
         particles.position[i] = particles.position[i] - emitterVelocity * way;
         particles.lifetime[i] -= age;
@@ -387,7 +388,7 @@ void CalculatePositionAndVelocity(Vec3& position, Vec3& velocity, const Particle
     velocity = state.localToWorld.transformDirection(velocity);
 }
 
-// ---- Particles worked out from their age alone
+// ---- Particles that are calculated from their age alone
 
 bool KParticleSystem::CheckSupportsProcedural(const KParticleSystem& system) {
     const Component* const refusal = system.getComponent("component_ps_renderer_un");

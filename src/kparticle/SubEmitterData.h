@@ -1,5 +1,5 @@
 #pragma once
-// What a system needs to emit into its child systems.
+// What a system needs to make its child systems emit.
 
 #include <cstdint>
 #include <limits>

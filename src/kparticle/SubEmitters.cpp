@@ -99,7 +99,7 @@ void KParticleSystem::SetupSubEmitters(KParticleSystem& system) {
                         settings.looping ? std::numeric_limits<float>::max() : settings.lengthInSec,
                         child->subEmitterModule.inheritFlags, child});
         child->state.stopEmitting = child->state.proceduralBlocked = child->state.isSubEmitter = true;
-        // The manager does not update the place of an idle child.
+        // The manager does not update the position of an idle child.
         if (child->managerIndex < 0) child->UpdateTransform();
     }
 }

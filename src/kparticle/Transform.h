@@ -1,5 +1,5 @@
 #pragma once
-// The place, rotation and scale of a node in the world.
+// The position, rotation and scale of a node in the world.
 
 #include "engine/scene/Node.h"
 #include "kparticle/Matrix3x3f.h"
