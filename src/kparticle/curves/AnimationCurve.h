@@ -1,5 +1,5 @@
 #pragma once
-// Curves of values over time. From key to key a curve is a cubic, or it holds the value until the next key.
+// Curves of values over time. Between two keys a curve is a cubic, or it keeps the value of the left key.
 
 #include <array>
 #include <bit>
@@ -20,7 +20,8 @@ using Parts = std::array<float, sizeof(T) / sizeof(float)>;
 template <class T>
 inline constexpr T zero = std::bit_cast<T>(Parts<T>{});
 
-// A key of a curve. An infinite slope holds the left key's value up to the next key.
+// A key of a curve. If a slope between two keys is infinite, the curve keeps the left key's value until the
+// right key.
 template <class T>
 struct KeyframeTpl {
     float time = 0;

@@ -45,7 +45,8 @@ void sortByTime(const Times& times, int count, Swap swap) {
 
 }  // namespace
 
-// Multiplies two parts of the colour at once, which works because each has 8 free bits above it.
+// Calculates two parts of the colour at once: red with blue, and green with alpha. This works because each
+// part has 8 free bits above it.
 engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor) {
     const auto from = std::bit_cast<uint32_t>(a), to = std::bit_cast<uint32_t>(b);
     const uint32_t rb = from & redAndBlue, ga = from & greenAndAlpha;

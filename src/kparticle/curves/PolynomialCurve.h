@@ -17,7 +17,7 @@ struct CubicPiece {
     constexpr void operator*=(float factor) { a *= factor, b *= factor, c *= factor, d *= factor; }
 };
 
-// The smallest and the largest value.
+// A range of numbers: the smallest and the largest one.
 using FloatRange = std::pair<float, float>;
 inline void CalculateMinMax(FloatRange& range, float value) {
     if (value < range.first) range.first = value;
@@ -59,8 +59,8 @@ struct PolynomialCurve {
     int32_t segmentCount = 0;
 
     static bool IsValidCurve(const AnimationCurve& curve);
-    // Builds the pieces. If there are more keys than pieces, the last piece leads directly to the curve's
-    // last key.
+    // Builds the pieces. If the curve has too many keys, one piece leads past the surplus ones to the last
+    // key.
     bool BuildCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const;

@@ -8,9 +8,9 @@
 
 namespace KQV {
 
-// Sets the start values of new particles and applies gravity to all particles. The module runs even if it is
-// not enabled. The start speed, the inherited velocity and the largest number of particles are only stored
-// here; the simulation applies them.
+// Sets the start values of new particles and applies gravity to all particles. The module runs even when
+// `enabled` is false. The start speed, the inherited velocity and the largest number of particles are only
+// stored here; the simulation applies them.
 class InitialModule : public ParticleSystemModule {
 public:
     InitialModule() { enabled = true; }

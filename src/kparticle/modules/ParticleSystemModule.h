@@ -8,8 +8,8 @@
 
 namespace KQV {
 
-// The base class of all modules. The simulation skips modules that are not enabled. The functions named
-// `Update` change the particles from `first` up to but not including `end`.
+// The base class of all modules. The simulation skips modules that are not enabled, except InitialModule.
+// Functions named `Update` work on the particles from `first` to `end` - 1.
 class ParticleSystemModule {
 public:
     virtual ~ParticleSystemModule() = default;

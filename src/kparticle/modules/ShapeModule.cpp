@@ -53,8 +53,8 @@ void EmitterStoreData(const engine::Mat4& matrix, Vec3 scale, ParticleSystemPart
     particles.position[i] += position;
 
     if (!particles.usesAxisOfRotation) return;
-    // The axis is at a right angle to the direction of flight. If the particle flies forwards, along z, the
-    // axis is at a right angle to the way from the emitter to the particle instead.
+    // The particle rotates around an axis at a right angle to its direction of flight. If it flies forwards,
+    // along z, the axis is at a right angle to the way from the emitter to the particle instead.
     const auto isShort = [](Vec3 v) { return static_cast<double>(v.lengthSquared()) <= 0.01; };
     Vec3 axis{-direction.y, direction.x, 0};
     if (isShort(axis)) axis = {-position.y, position.x, 0};
@@ -140,8 +140,9 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
         case ConeSurface:
             return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnCircle(random)); });
         case CircleArc: {
-            // With `burstSpread` the arc is divided into parts, one for each particle. All particles have the
-            // same offset within their parts.
+            // With `burstSpread` the arc is divided into equal parts, one for each particle. The particle
+            // starts at a random point of a section of its part. `spreadSpaceThickness` is the share of the
+            // part that the section covers; `offset` moves the sections of all parts alike.
             const float whole = arc * degreesToRadians;
             const float slot = whole / static_cast<float>(end - first);
             const float offset = burstSpread ? (1 - spreadSpaceThickness) * random.GetFloat() : 0;

@@ -6,8 +6,8 @@
 
 namespace KQV {
 
-// The shape in which particles start; its z axis points forwards. With other numbers particles start at the
-// emitter itself.
+// The shape in which particles start; its z axis points forwards. With a number that is not listed here,
+// particles start at the emitter itself.
 enum ParticleSystemShapeType : int32_t {
     SphereVolume,
     SphereSurface,
@@ -32,7 +32,7 @@ public:
     float radiusThickness = 1;
     float angle = 25;  // degrees between the axis and the side of a cone
     float length = 5;
-    float arc = 360;  // degrees of the circle in which particles start
+    float arc = 360;  // the part of the circle in which particles start, in degrees
     bool burstSpread = false;
     float spreadSpaceThickness = 1;
     float boxX = 1, boxY = 1, boxZ = 1;

@@ -1,5 +1,5 @@
 #pragma once
-// Makes a system emit at the particles of its parent system.
+// Makes a system emit particles where the particles of its parent system are.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
@@ -27,8 +27,8 @@ public:
     }
 };
 
-// Lets the sub-emitters emit at living particles. The particle system switches this module on by itself when
-// it has sub-emitters.
+// Lets the sub-emitters emit particles where living particles are. The particle system switches this module
+// on by itself when it has sub-emitters.
 class SubModule : public ParticleSystemModule {
 public:
     void Update(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,

@@ -12,8 +12,8 @@ namespace KQV {
 void UVModule::Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first,
                       size_t end) {
     if (animationType != 0 && animationType != 1) return;
-    // Stores the place of a particle in the animation. The place is kept below 1, because it is later
-    // multiplied by the number of frames.
+    // Stores which picture a particle shows, as a number from 0 for the first to just under 1 for the last.
+    // The value 1 would later mean a picture after the last one.
     const auto store = [&](size_t i, float place) {
         sheetIndices[i] = std::max(0.f, std::min(0.99999994f, place));
     };

@@ -23,7 +23,8 @@ public:
     int32_t frameStartIndex = 0, frameEndIndex = 0;
     bool framesDirty = true;
 
-    // Writes the place of each particle in the animation, from 0 to just under 1, into `sheetIndices`.
+    // Writes into `sheetIndices` which picture each particle shows: from 0 for the first picture to just
+    // under 1 for the last.
     void Update(const ParticleSystemParticles& particles, float* sheetIndices, size_t first, size_t end);
 
     // Looks up the sprite frames if they may have changed since the last call.

@@ -1,5 +1,5 @@
 #pragma once
-// Loaders of skeletons, baked animations and nodes that cut or mask what is below them.
+// Loaders of skeletons, of baked animations, and of nodes that clip or mask their children.
 
 #include "lumora/reader/NodeLoader.h"
 

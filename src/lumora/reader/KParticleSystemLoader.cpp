@@ -48,8 +48,8 @@ std::vector<PropertyRow> settings() {
         {number, "RendererSortingFudge", &System::setRendererSortingFudge},
         {number, "RendererNormalDirection", &System::setRendererNormalDirection},
         {integer, "ScalingMode", &System::setScalingMode},
-        // Limits the number of particles to what one drawing command can take, also when the file sets no
-        // limit, which a negative number means.
+        // Limits the number of particles to what one drawing command can take. A negative number means that
+        // the file itself sets no limit.
         {integer, "InitialModuleMaxNumParticles",
          [](System& system, int count) {
              system.setInitialModuleMaxNumParticles(count < 0 ? maxQuadsInCommand
@@ -149,8 +149,8 @@ Node* KParticleSystemLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/)
 const PropertyTable& KParticleSystemLoader::getProperties() const {
     static const PropertyTable table = [base = &NodeLoader::getProperties()] {
         std::vector<PropertyRow> rows = settings();
-        // Files may store a whole number, a flag or a text under either of two types. Maps the type that the
-        // table of properties uses to the second one.
+        // Files may store a whole number, a flag or a text under either of two types. The rows above use the
+        // first type of each pair; properties of the second type get rows of their own here.
         const std::map<PropertyType, PropertyType> twins = {
             {PropertyType::Integer, PropertyType::IntegerLabeled},
             {PropertyType::Check, PropertyType::SeparatorCheck},

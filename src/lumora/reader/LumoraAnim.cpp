@@ -24,7 +24,7 @@ bool fail(const std::string& file, const char* reason, int line) {
     return false;
 }
 
-// Returns the position of a keyframe, cut to whole points.
+// Returns the position of a keyframe without its decimals.
 Vec2 placeOf(const ZUBKeyframe* keyframe) {
     const Vec2 point = toPoint(keyframe->getValue());
     return {std::trunc(point.x), std::trunc(point.y)};

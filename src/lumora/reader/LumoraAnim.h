@@ -35,7 +35,7 @@ private:
     engine::Vec2 _getControlPoint(engine::Vec2 point) const;
 
     engine::Vec2 fileStart_, fileEnd_;
-    // The keyframes of each property; the first is at 0, the last at the end of the timeline.
+    // The keyframes of each property; the first is at time 0, the last at the end of the timeline.
     std::map<std::string, Track> tracks_;
 };
 

@@ -20,7 +20,7 @@ const LumoraInfo::ZubFile* LumoraProtobufCache::addLumoraInfo(const std::string&
     return (files_[path] = std::move(file)).get();
 }
 
-// Returns the full path for a key, which may also be the name of a file.
+// Returns the path under which a file is kept. `key` is this path or the name of the file.
 std::string LumoraProtobufCache::findKey(const std::string& key) const {
     return files_.contains(key) ? key : FileUtils::getInstance()->fullPath(key);
 }

@@ -9,13 +9,14 @@
 
 namespace lumora {
 
-// Keeps parsed scene files under their full paths. A file must not be removed while a reader uses it.
+// Keeps parsed scene files under their full paths. A file must not be removed from the cache while a reader
+// uses it.
 class LumoraProtobufCache {
 public:
     static LumoraProtobufCache* getInstance();
 
-    // Returns the parsed file. Returns null if the file is missing, empty or damaged; the next call then
-    // tries again.
+    // Returns the parsed file, and parses it if it is not in the cache. Returns null if the file is missing,
+    // empty or damaged; the next call then tries again.
     const LumoraInfo::ZubFile* addLumoraInfo(const std::string& name);
 
     const LumoraInfo::ZubFile* getLumoraInfoForKey(const std::string& key) const;

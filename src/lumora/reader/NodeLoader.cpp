@@ -113,8 +113,9 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
     manager->addSpriteFrameForNode(node, name, frame, sheet);
 }
 
-// Returns the object, the file's root or owner, that should have the node's handler, and adds the handler to
-// the list of what the file expects of this object. Returns null if the file names no handler.
+// Returns the object that should have the node's handler: the root or the owner of the file. Also adds the
+// handler to the list of what the file expects of this object. Returns null if the file names no handler, or
+// if there is no such object.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());

@@ -22,7 +22,8 @@ namespace lumora {
 
 using LumoraInfo::PropertyType;
 
-// A handler and the object that it belongs to. Both are null if nobody has a handler of the name in the file.
+// A handler and the object that it belongs to. Both are null if no object has a handler of the name that the
+// file gives.
 struct BlockData {
     MenuItemSelector selector = nullptr;
     engine::Ref* target = nullptr;

@@ -1,5 +1,6 @@
 #pragma once
-// Converts values of scene files to values of the game, if nothing else from the file is needed for that.
+// Converts values of scene files to C++ types. Values that refer to other parts of the file are converted in
+// NodeLoader.
 
 #include "lumora/reader/PropertyKinds.h"
 #include "sceneformat/SceneFile.pb.h"

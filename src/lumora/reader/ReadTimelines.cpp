@@ -14,12 +14,12 @@ namespace lumora {
 
 namespace {
 
-// Returns the time, or 0 if the time is negative or infinite, as it can be in a damaged file.
+// Returns the time, or 0 if the time is negative or not a finite number, as it can be in a damaged file.
 float toSeconds(float time) {
     return std::isfinite(time) && time > 0 ? time : 0;
 }
 
-// Reads a channel of a timeline. Returns null if the channel has no keyframes.
+// Reads one channel of a timeline, such as its sounds. Returns null if the channel has no keyframes.
 template <class Messages, class MakeValue>
 ZUBSequenceProperty* readChannel(const Messages& messages, const MakeValue& makeValue) {
     if (messages.empty()) return nullptr;

@@ -102,8 +102,8 @@ const PropertyTable& WidgetLoader::getProperties() const {
 
 namespace {
 
-// Returns a function that loads the pictures of a property in their order, each with its own `load` method. A
-// picture that the file leaves out stays as it is.
+// Returns a function that loads the pictures of a widget: the first path with the first method of `load`, and
+// so on. If the file lists fewer pictures than there are methods, the other pictures stay as they are.
 template <class WidgetClass, class... Method>
 auto pictures(Method... load) {
     return [=](WidgetClass& widget, const std::vector<FramePath>& paths) {

@@ -38,7 +38,7 @@ void ZUBBatchNode::batchEnd(Node* node) {
     }
 }
 
-// Gives a node its frame again, but keeps its blend function, which a new frame would change.
+// Looks up the node's sprite frame again. The node keeps its blend function, which a new frame would change.
 void ZUBBatchNode::resetNode(Node* node) {
     if (auto* sprite = dynamic_cast<Sprite*>(node)) {
         resetSprite(sprite);

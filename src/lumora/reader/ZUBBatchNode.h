@@ -17,8 +17,8 @@ namespace lumora {
 
 class ZUBAnimationManager;
 
-// Renews the frames of one batch scene file after a merge of sheets. The root of the file keeps this object
-// alive.
+// Looks up the sprite frames of one batch scene file (".batchlumora") again after its sheets have been
+// merged. The root of the file keeps this object alive.
 class ZUBBatchNode : public engine::Ref, public ZUBBatchNodeListener {
 public:
     static ZUBBatchNode* create() { return engine::createObject<ZUBBatchNode>(); }
@@ -29,7 +29,8 @@ public:
     // Sets the root of the file, which is not retained. Only the first call has an effect.
     void setRootNode(engine::Node* root, ZUBAnimationManager* manager);
 
-    // Sets the lists of pictures that the scene file contains. Only code that merges sheets needs them.
+    // Sets the names of pictures that the scene file lists. They are meant for code that merges sheets; the
+    // game itself does not read them.
     void setBatchPlistSpriteNames(std::map<std::string, std::vector<std::string>> names) {
         spriteNames_ = std::move(names);
     }

@@ -116,7 +116,8 @@ bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     return true;
 }
 
-// Reads one file. The user objects are not set yet, and the first timeline does not run yet.
+// Reads the file and returns its root. The caller still has to start the first timeline, and the outermost
+// reader sets the user objects of all roots.
 Node* ZUBReader::readFile(const std::string& zintraKey) {
     readSequences();
     if (batch_) readFrameNames();
@@ -300,8 +301,8 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 // ---- Visual logic
 
 // Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
-// before has trees, because those trees may reach into this file. `zintraManagers` lists the managers of such
-// files, but that of the outer file is missing there until the outer file has a root.
+// before has trees, because those trees may reach into this file. `zintraManagers` lists the files with
+// trees, but the outer file only once it has a root. So the outer file is asked as well.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;
@@ -320,8 +321,8 @@ void ZUBReader::readFileLumora(const std::string& zintraKey) {
     }
 }
 
-// Enters this file's manager in the managers of all outer files with trees, under the path that leads down to
-// this file: the keys of the nested files, joined by "::".
+// Makes this file's manager known to the managers of all outer files with trees, under the path that leads
+// down to this file: the keys of the nested files, joined by "::".
 void ZUBReader::joinManagersAbove(const std::string& zintraKey) {
     for (const auto& [path, manager] : parent_->zintraManager_->rootManagers) {
         const bool isParent = manager == parent_->zintraManager_;

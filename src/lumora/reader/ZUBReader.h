@@ -35,9 +35,10 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. The file says whether a member or handler belongs to
-// its root or to its owner. That object is asked first, then `assigner` for members and `resolver` for
-// handlers. `assigner`, `resolver` and `listener` may be null.
+// Reads one scene file; a reader can be used only once. The file names member variables, which receive its
+// nodes, and handlers of events. It says for each whether the root or the owner of the file has it. That
+// object is asked first, then `assigner` for members and `resolver` for handlers. `assigner`, `resolver` and
+// `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     // The timeline players of all files that were read. The key is the root of the file.
@@ -50,7 +51,8 @@ public:
                        ZUBSelectorResolver* resolver = nullptr, NodeLoaderListener* listener = nullptr);
 
     // ---- Reading. The functions return null if the file is missing or cannot be read. The root of the file,
-    // and of each nested file, gets its timeline player as user object, and its first timeline runs.
+    // and of each nested file, gets its timeline player as user object, and the timeline that the file plays
+    // first is started.
 
     // Reads a scene file and returns its root, which is laid out in `container`. ".lumora" is added to a name
     // without any ".".
@@ -145,7 +147,8 @@ public:
     // Returns the file's root or owner, as `type` says. Returns null for all other types.
     engine::Ref* getTarget(TargetType type) const;
 
-    // Adds a handler to the lists of its target. `events` is 0 if the node is not a control.
+    // Adds a handler to the lists of what the file expects of `target`. `events` is 0 if the node is not a
+    // control.
     void addCallback(TargetType target, const std::string& name, engine::Node* node, int events);
 
     // Looks for a handler in the target, then in the resolver of this reader. Returns null if neither has it.
@@ -162,7 +165,7 @@ public:
     }
 
     // Reads another scene file and returns its root, which has a timeline player of its own. Returns null if
-    // there is no such file.
+    // the file is missing or cannot be read.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
     // Returns the error that is thrown when a nested file is missing and the node cannot do without it.
@@ -221,7 +224,7 @@ private:
     const LumoraInfo::ZubFile* file_ = nullptr;
     bool batch_ = false;
     FrameNames frameNames_;
-    std::set<std::string> animatedProperties_;  // what timelines change on the node that is being read
+    std::set<std::string> animatedProperties_;  // the properties of the present node that timelines change
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;

@@ -203,10 +203,10 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Stops the running timeline and calls `prepare`, which starts the new one. Listeners that are told of the
-// stop may start another timeline, which is stopped as well. From then on until `prepare` has returned,
-// further calls of `start` return false and start nothing. Otherwise a screen that answers every stop with a
-// new timeline would never come to an end.
+// Stops the running timeline and calls `prepare`, which puts the nodes at the start of the new one. Listeners
+// that are told of the stop may start another timeline, which is stopped as well. From then on until
+// `prepare` has returned, further calls of `start` return false and start nothing. Otherwise a screen that
+// answers every stop with a new timeline would never come to an end.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();
@@ -305,8 +305,9 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
 
 // ---- Ends of timelines, and their reports
 
-// Reports to the root or, if the root does not implement the interface, to the delegate. Then reports to the
-// listener. Each report may destroy the object that would get the next one.
+// Reports the end of a timeline to the root or, if the root does not implement the interface, to the
+// delegate. Then reports it to the listener with which the timeline was started. Each report may destroy the
+// object that would get the next one.
 void ZUBAnimationManager::tell(const Run& run, std::initializer_list<Report> reports, int tag) const {
     const auto tellOne = [&](const auto& getListener) {
         for (const Report report : reports) {

@@ -59,10 +59,11 @@ public:
         plists_ = plists;
         secondPlists_ = secondPlists;
     }
-    // Returns the sheets in which frames are looked up after a merge of sheets.
+    // Returns the sprite sheets in which frames are looked up after sheets have been merged.
     const std::set<std::string>& getSecondPlists() const { return secondPlists_; }
 
-    // Sets the size that a node without a parent uses in place of its parent's content size.
+    // Sets the size to which the position and size of a node without a parent refer. Other nodes use their
+    // parent's content size.
     void setRootContainerSize(engine::Size size) { rootContainerSize_ = size; }
     engine::Size getRootContainerSize() const { return rootContainerSize_; }
     engine::Size getContainerSize(const engine::Node* parent) const;
@@ -124,8 +125,7 @@ public:
     // unknown name nothing happens. With an unknown id the nodes are shown as they were loaded, and the
     // listener is told at once that the timeline was stopped.
 
-    // Plays a timeline. `tween` is a delay in seconds for everything except the channels, which start at
-    // once.
+    // Plays a timeline. `tween` is a delay in seconds. Callbacks, sounds and vibration are not delayed.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, const Callback& callback,
                                                  ZUBAnimationManagerDelegate* listener);
     void runAnimationsForSequenceNamedTweenDuration(const std::string& name, float tween,
@@ -160,8 +160,9 @@ public:
     void setAnimationCompletedCallback(engine::Ref* target, void (engine::Ref::*callback)());
     void setCallFunc(engine::CallFunc* action, const std::string& name);
 
-    // Returns an action that does to one node what the timeline does to it, with all positions moved by
-    // `offset`. Returns null if the timeline does not animate the node.
+    // Returns an action that animates a single node as the timeline does, with all positions moved by
+    // `offset`. Properties with a single keyframe are left out. Returns null if the timeline does not animate
+    // the node.
     engine::FiniteAction* getNodeAniByName(const std::string& name, engine::Node* node, engine::Vec2 offset);
 
     // ---- Sprite frames.
@@ -242,7 +243,8 @@ private:
     engine::RefMap<std::string, engine::Ref*> callFuncs_;
 
     Run run_;  // the running timeline; `sequence` is null if none runs
-    // Actions on the root: first the channels, then the end of the timeline.
+    // The actions that run on the root: first those for callbacks, sounds and vibration, then the one that
+    // ends the timeline.
     engine::RefVector<engine::Action*> rootActions_;
     bool starting_ = false;  // whether a timeline is being started
     int previousTag_ = 0, currentTag_ = 0;

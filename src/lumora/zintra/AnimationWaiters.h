@@ -108,8 +108,8 @@ struct AnimationRunner {
         animation.run(manager, {}, error);
     }
 
-    // Starts the animation and makes it what `tree` waits for. The tree learns of the end when it asks for
-    // the state.
+    // Starts the animation and lets `tree` wait for its end. The tree learns of the end when it asks for the
+    // state.
     static void sync(ZintraZubManager* manager, zub::ZubBehaviacTree* tree, const Animation& animation,
                      ZintraErrorInfo& error) {
         tree->runWaiter(AnimationWaiter<Animation>::create(manager, tree, animation), error);
@@ -124,7 +124,8 @@ struct AnimationRunner {
     }
 };
 
-// Counts the number on a label up or down. At the end, calls a function or runs a tree by its name.
+// Counts the number on a label up or down. The functions differ in what happens at the end: `callback` is
+// called, nothing happens, the waiting tree goes on, or the tree `callbackName` runs.
 class LBNumberIncreaseZintraManager {
 public:
     static void RunAnimLBNumberIncrease(engine::Node* node, float duration, float from, float to,
@@ -149,7 +150,8 @@ public:
     }
 };
 
-// Moves the percentage of a progress timer. At the end, calls a function or runs a tree by its name.
+// Moves the percentage of a progress timer. The functions differ in what happens at the end: `callback` is
+// called, nothing happens, the waiting tree goes on, or the tree `callbackName` runs.
 class ProgressFromToZintraManager {
 public:
     static void RunAnimProgressFromTo(engine::Node* node, float duration, float from, float to,

@@ -228,7 +228,8 @@ std::string ZubBehaviacTree::floatFormat(float value, int decimals) {
 
 float ZubBehaviacTree::numberOperator(const std::string& variable, int operation) {
     using Operation = double (*)(float);
-    // The operations by number; trees use the numbers. Angles are in radians.
+    // The operations that trees can use. A tree names an operation by its index in this table. Angles are in
+    // radians.
     static constexpr std::array<Operation, 14> operations = {
         [](float x) { return double(std::abs(x)); },       // operation 0
         [](float x) { return double(std::floor(x)); },     // operation 1

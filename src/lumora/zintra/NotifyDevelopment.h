@@ -30,7 +30,8 @@ public:
 };
 
 // Calls the game's own code for a tree. When the game has done its work, it calls `notifyDevelopmentEnd`. If
-// it does so only after `onNotifyDevelopment` has returned, it must retain the waiter until then.
+// the game calls it only after `onNotifyDevelopment` has returned, the game must retain the waiter until
+// then.
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     static NotifyDevelopmentWaiter* create(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,

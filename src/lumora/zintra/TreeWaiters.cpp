@@ -43,9 +43,9 @@ void LoopWaiter::run(ZintraErrorInfo& /*error*/) {
     runDueTrees();
 }
 
-// Starts the runs of the loop that are due. A run may end while it is being started. The next run is then
-// started by this function's own loop, so that calls do not nest ever deeper. At most 1000 runs start in one
-// call: even an endless loop of such runs leaves time for the rest of the game.
+// Starts the next run of the tree. If that run ends at once, starts another one, and so on. This loop keeps
+// calls from nesting ever deeper. After 1000 runs the rest waits for the next tick, so that even an endless
+// loop leaves time for the rest of the game.
 void LoopWaiter::runDueTrees() {
     constexpr int mostAtOnce = 1000;
     const RefPtr<LoopWaiter> kept(this);

@@ -8,7 +8,8 @@
 
 namespace lumora {
 
-// Waits for another tree. Succeeds however that tree ends, and fails when it cannot be started.
+// Runs another tree and waits for its end. Succeeds even if that tree ends with a failure. Fails only if that
+// tree cannot be started.
 class SubTreeWaiter : public WaitableStateBase, public zub::ZubBehaviacTreeDelegate {
 public:
     using BoolParams = zub::ZubBehaviacTree::BoolParams;

@@ -1,4 +1,5 @@
-// Finds and changes nodes, timelines and sounds for the steps of trees. This is a part of ZintraZubManager.
+// Finds and changes nodes, and plays timelines and sounds, for the steps of trees. This is a part of
+// ZintraZubManager.
 
 #include "engine/actions/Calls.h"
 #include "engine/actions/Sequence.h"

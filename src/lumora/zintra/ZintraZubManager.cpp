@@ -64,7 +64,7 @@ void ZintraZubManager::parseTreeMapAndStartUpdate() {
     Director::getInstance()->getEventDispatcher()->addListener(messageListener_, root_);
 }
 
-// ---- The game's code
+// ---- How trees call the game's own code
 
 void ZintraZubManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate) {
     setNotifyDevelopmentDelegate(delegate);

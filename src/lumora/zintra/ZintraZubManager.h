@@ -79,7 +79,8 @@ public:
     // messages whenever its root is running.
     void parseTreeMapAndStartUpdate();
 
-    // The names of trees, by the kind of their trigger ("btn", "func" or "msg") and then by the trigger.
+    // The names of trees, by what starts them: first the kind ("btn", "func" or "msg"), then the key of the
+    // button, the name of the function or the message.
     TreeTables treeTables;
     // The names of each function's parameters, listed under "boolKeys" and "stringKeys".
     FuncParamKeys funcParamKeys;
@@ -88,7 +89,7 @@ public:
     // trees, its own manager comes last, with an empty path.
     std::vector<RootZubManger> rootManagers;
 
-    // ---- The game's code.
+    // ---- How trees call the game's own code.
 
     void setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* delegate) { delegate_ = delegate; }
     void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* delegate);
@@ -98,9 +99,9 @@ public:
     // outlive them.
     void setTreeRunObserver(TreeRunObserver* observer) { observer_ = observer; }
 
-    // ---- Starting trees. A tree is ticked for the first time before the function returns. The functions
-    // return the name of the run: the name of the tree, "::" and a number. The name is empty if nothing was
-    // started.
+    // ---- Starting trees. A tree is ticked for the first time before the function returns. Functions that
+    // return a text return the name of the run: the name of the tree, "::" and a number. The name is empty if
+    // nothing was started.
 
     std::string runBehaviacTree(const std::string& tree, const BoolParams& bools,
                                 const StringParams& strings);
@@ -129,7 +130,8 @@ public:
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
-    // Called after a click on a button of a nested scene file.
+    // Called after a click on a button of a nested scene file. Runs the tree that this file has for the
+    // button.
     void onClickSubZubButton(const std::string& path, const std::string& key);
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
 

@@ -270,7 +270,7 @@ public:
     // DataSteps.cpp.
     float numberOperator(const std::string& variable, int operation);
     float numModOperator(const std::string& dividendVariable, const std::string& divisorVariable);
-    // Rounds a stored number: adds 0.5, then cuts the decimals off.
+    // Rounds a stored number and returns it as text: adds 0.5, then cuts the decimals off.
     std::string numRandOperator(const std::string& variable);
     float randOperator(const std::string& aVariable, const std::string& bVariable);
 
@@ -363,8 +363,8 @@ private:
         ask(block, service, arguments...);
     }
 
-    // Does a whole step of a tree: reports that the step starts, looks for something with `find`, a function
-    // of the manager, and passes it to `change` if it is there.
+    // Does a whole step of a tree: reports that the step starts, calls `find`, a function of the manager, and
+    // passes what it finds to `change`. If it finds nothing, `change` is not called.
     template <class Find, class Change, class... Names>
     void change(const std::string& block, const Change& change, Find find, const Names&... names) {
         onTreeStepStart(block);
