@@ -82,7 +82,8 @@ void takeServerConfig(const std::string& reply) {
     }
 }
 
-// Counts this launch. At the first launch, the three getters also store its time and the app's version.
+// Counts this launch. At the first launch, `getFirstLaunchMin`, `getFirstLaunchSec` and `getFirstVersionCode`
+// also store what they return.
 void countLaunch() {
     KestroFile* const file = KestroFile::getInstance();
     file->getFirstLaunchMin();
@@ -102,8 +103,8 @@ void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// Has the player asked to update the app whenever the server wants that. `getInstance` also starts the hot
-// update, which calls its observers on a thread of its own.
+// Whenever the server demands it, shows a dialog that asks the player to update the app. `getInstance` also
+// starts the hot update, which calls its observers on a thread of its own.
 void _addOnAskUpgradeTrigger() {
     HotUpdateController::getInstance()->askUpgradeObservers.append(
         [](const QXHotUpdate::AskForUpdateConfig& question) {
@@ -123,8 +124,8 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// Marks the ad that is open now as showing. The ad may have lost this mark, which is removed when a level
-// begins and when the player comes back.
+// If an ad has paused the game, notes again which kind of ad is showing. The notes may be missing, because
+// they are removed when a level begins and when the player comes back.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();
@@ -132,7 +133,7 @@ void markOpeningAd() {
     ads.setAdShowingVideo(ads.getVideoUtils()->isShowing());
 }
 
-// Sets the functions by which some parts of the SDK call others that are built on them.
+// Gives the lower parts of the SDK the functions with which they call higher parts.
 void connectParts() {
     KestroRetained& returns = *KestroRetained::getInstance();
     AdSourceUtils::onSourceGot = [&returns] {

@@ -3,7 +3,7 @@
 
 #include "sdk/core/KestroGame.h"
 
-// Starts the parts of the SDK and passes on what the game tells them. Main thread only.
+// Starts the parts of the SDK and passes the game's messages on to them. Main thread only.
 class KestroSdk {
 public:
     static KestroSdk* getInstance();

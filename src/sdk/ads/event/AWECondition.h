@@ -62,7 +62,7 @@ public:
 };
 
 // The base of all conditions except groups. An object of this very class stands for a condition of an unknown
-// type, and never holds.
+// type, and is never true.
 class AWESingleCondition : public AWECondition {
 public:
     static AWESingleCondition* create(const std::string& type, const Members& members);
@@ -92,6 +92,6 @@ using ConditionTypes = std::vector<ConditionType>;
 const ConditionTypes& figureConditions();   // conditions on one figure, such as a play time
 const ConditionTypes& factConditions();     // conditions on facts that are true or not
 const ConditionTypes& dayConditions();      // conditions on several days or levels
-const ConditionTypes& counterConditions();  // conditions on the worth in counters, which they may change
+const ConditionTypes& counterConditions();  // conditions on the worth in counters; some change it
 
 }  // namespace ad::event

@@ -11,7 +11,7 @@ public:
     ~AWEDB_TodayLogin();
     AWEDB_TodayLogin(const AWEDB_TodayLogin&) = delete;
 
-    void onInit();  // reads the count of earlier runs
+    void onInit();  // reads the stored count; starting the game counts like coming back to it
     void onPause();
     void onResume();
 

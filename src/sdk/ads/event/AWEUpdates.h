@@ -11,10 +11,10 @@ namespace ad::event {
 enum class AWEWorthSendType : int32_t {
     noSend = 0,
     interval = 1,    // the amount that each send takes from the event's counter
-    normal = 2,      // all worth that waits in the counter
-    x100 = 3,        // all worth that waits in the counter, in cents
+    normal = 2,      // all worth in the counter that was not sent yet
+    x100 = 3,        // the same amount as `normal`, in cents
     sumPortion = 4,  // worth of the player's first week so far, divided by the days that this week still has
-    multiple = 5,    // all worth that waits in the counter, multiplied by `SentValue::number`
+    multiple = 5,    // the same amount as `normal`, multiplied by `SentValue::number`
     fixed = 6,       // `SentValue::number` itself
 };
 
@@ -44,7 +44,7 @@ public:
 private:
     int key;
     AWETimeUpdateType type = AWETimeUpdateType::none;
-    int interval = 0;  // seconds that `addInterval` adds to the stored moment
+    int interval = 0;  // seconds that `addInterval` adds to the moment stored under `key`
 };
 
 }  // namespace ad::event

@@ -27,7 +27,7 @@ constexpr int levelInterstitials = 19;
 constexpr int daysOfList = 8;
 constexpr int daysOfWeek = 7;
 
-// The beginnings of keys in the player's store. The rest of a key names the counter that is stored there.
+// Counters are stored under keys that begin like this. The rest of a key names the counter.
 constexpr char unsendWorthKey[] = "adwdu_213_oldTotal";
 constexpr char timeStampKey[] = "oldInGameTotalTimeName";
 constexpr char totalWorthKey[] = "adwedu_total_send_worth_";
@@ -44,8 +44,8 @@ constexpr char level2Key[] = "ud_key_adShowInter_totalx3";
 constexpr char level3Key[] = "ud_key_adShowInter_totalx8";
 constexpr char purchaseKey[] = "AdWorthEventDataUtils_Purchase_increase_value";
 
-// Returns the stored name of a counter: `base` for counter 0, `base` with a 2 behind it for counter 1, and so
-// on.
+// Returns the key under which a counter is stored: `base` for counter 0, `base` with a 2 behind it for
+// counter 1, and so on.
 std::string _getRenameIntKey(const std::string& base, int index) {
     return index == 0 ? base : base + std::to_string(index + 1);
 }
@@ -97,8 +97,8 @@ void AdWorthEventDataUtils::_initCountAdshowNumForEvent() {
     adShowInterTotalx8 = store().getInt(level3Key) > 0;
 }
 
-// Copies the worth of counter `from` to counter `to`, which older versions of the game did not have. Does
-// this only once, not in each run.
+// Copies the worth of counter `from`, cut to a whole number, to counter `to`, which older versions of the
+// game did not have. Does this only once, not in each run.
 void AdWorthEventDataUtils::_copyWorthKeyToNewKeyWorkOnlyOnce(int from, int to) {
     const std::string doneKey = "isHaveCopyWorthKey" + std::to_string(from) + "To" + std::to_string(to);
     if (store().getInt(doneKey) == 1) return;

@@ -58,8 +58,8 @@ public:
 
         void addKey(int key, WorthWeightMode mode);
     };
-    using Minutes = std::map<int, int>;   // minutes of play for each day
-    using Ratios = std::map<int, float>;  // for each day, its play time as a part of the play time on day 1
+    using Minutes = std::map<int, int>;   // the minutes of play that each day must reach
+    using Ratios = std::map<int, float>;  // the play time that each day must reach, as a share of day 1's
 
     static AdWorthEventDataUtils* getInstance();
 
@@ -84,15 +84,15 @@ public:
     void updataWorthClear(int key) { setUnsendWorth(key, 0); }
     void updataUnsendWorthUSD(int key, float dollars) { setUnsendWorth(key, dollars * 1000); }
     void updataWorthMinusIntervalUSD(int key, float dollars);
-    float getTotalWorth(int key) const;  // all worth so far under this key, sent or not, with its weights
+    float getTotalWorth(int key) const;  // all weighted worth so far under this key, sent or not
 
     // ---- What the player's ads and purchases bring.
 
-    void addUserOldTotalAdWorthNum(float worth);  // adds the worth of one shown ad
+    void addUserOldTotalAdWorthNum(float worth);  // adds the worth of one shown ad to all worth keys
     void addUserOldTotalIAPPrice(float dollars);
     void addAdShowInfoInMins(AdType type, float worth);
-    // Returns which ads were shown since the last call of this function, how often, and what they were worth.
-    // The lists are texts for analytics.
+    // Returns, as texts for analytics, which ads were shown since the last call of this function, how often,
+    // and what they were worth.
     std::map<std::string, std::string> getAdShowInfoInMins();
     void clearAdShowInfoInMins();
 
@@ -101,11 +101,12 @@ public:
     // Call this after each shown ad. Sets the player's worth level for good when 19 interstitials of ad
     // networks were shown.
     void countAdshowNumForEvent();
-    int getUserWorthLevel() const;        // the player's worth level, from 0 to 3; 0 until it is settled
-    void interShouldShow();               // counts an interstitial that is due
-    void interShow();                     // counts an interstitial that is shown
-    float getInterShowRate() const;       // part of the due interstitials that were shown; -1 if none was due
-    float getUserNetworkingRate() const;  // part of the due interstitials for which the device was online
+    int getUserWorthLevel() const;   // the player's worth level, from 0 to 3; 0 until it is settled
+    void interShouldShow();          // counts an interstitial that is due
+    void interShow();                // counts an interstitial that is shown
+    float getInterShowRate() const;  // share of the due interstitials that were shown; -1 if none was due
+    float getUserNetworkingRate()
+        const;  // share of the due interstitials that found a network; 0 if none was due
 
     // ---- Worth by day, country and level.
 
@@ -122,7 +123,7 @@ public:
     float getV3SendedWorthLevel(int key) const;  // the highest worth level that was sent for the key, or 0
     void setV3SendedWorthLevel(int key, float level);
 
-    // ---- Purchases, and the end of the last level.
+    // ---- Purchases, and the time when a level last ended.
 
     void updatePurchaseIncreaseValue(float value);
     void clearPurchaseIncreaseAfterEventSend();
@@ -187,7 +188,7 @@ private:
     bool adShowInterTotal5 = false;
     bool adShowInterTotalx3 = false;
     bool adShowInterTotalx8 = false;
-    int lastStartLevelSec = 0;  // when the last level ended, in seconds since the first launch
+    int lastStartLevelSec = 0;  // when a level last ended, in seconds since the first launch
     std::map<int, float> sendedWorthLevels;
     std::map<AdType, Shows> adShowInfo;
     std::map<int, int> timeKeys;

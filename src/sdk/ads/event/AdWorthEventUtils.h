@@ -19,7 +19,8 @@ public:
     static AdWorthEventUtils* getInstance();
     AdWorthEventUtils(const AdWorthEventUtils&) = delete;
 
-    // Sends the events for the start of the game, and those for a new day. Called when the SDK has started.
+    // Sends the events that are due when the game starts. At the first start of a day, also sends those for a
+    // new day. Called when the SDK has started.
     void sendTotalWorthForEventByGame();
     void sendWithInterAdShouldShow() { sendEventsInTimePoint(AWESendingTime::interShouldShow); }
     void sendWithInterAdShow() { sendEventsInTimePoint(AWESendingTime::interShow); }
@@ -32,7 +33,7 @@ public:
 
     // Adds an event to the queue for Facebook, from which one event is sent every three seconds.
     void setFacebookEventIdxAndValue(int index, float value) { facebookQueue.add({index, value}); }
-    // Like `setFacebookEventIdxAndValue`, for an event with a name.
+    // Like `setFacebookEventIdxAndValue`, for an event with a name instead of an index.
     void setFacebookCustomEventIdxAndValue(const std::string& name, float value) {
         facebookQueue.add({FacebookQueue::customEvent, value, name});
     }
@@ -67,7 +68,7 @@ private:
     bool isStarted = false;
     std::map<int, engine::RefPtr<AdWorthEvent>> events;  // the events by their numbers
     FacebookQueue facebookQueue;
-    std::map<std::string, std::string> adjustTokens;  // tokens by the names of events
+    std::map<std::string, std::string> adjustTokens;  // the tokens of Adjust, by the names of events
     std::optional<int> today;                         // the day of the last check
 };
 

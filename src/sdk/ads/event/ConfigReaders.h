@@ -23,7 +23,8 @@ float _initFloat(const std::string& name, float absent, const Members& members, 
 // Returns the setting `name`, or `absent` if it is missing. A setting that is not a text reads as empty.
 std::string _initString(const std::string& name, const std::string& absent, const Members& members,
                         bool isRequired = true);
-// Returns the setting `name`, or `absent` if it is missing. A setting that is not a switch reads as false.
+// Returns the setting `name`, or `absent` if it is missing. A setting that is neither true nor false reads as
+// false.
 bool _initBool(const std::string& name, bool absent, const Members& members, bool isRequired = true);
 
 // Limits a number to the range of `int`. Large settings may exceed this range, for instance when minutes

@@ -161,8 +161,8 @@ private:
 };
 
 // Holds when `condition` holds. Then it also changes counters. If `active` holds, the worth of the backup
-// counter replaces the worth that waits to be sent. Otherwise the worth that waits to be sent is subtracted
-// from the backup counter.
+// counter replaces the worth that waits to be sent, and the backup counter is emptied. Otherwise the worth
+// that waits to be sent is subtracted from the backup counter.
 class AWECReplenishWorth : public AWESingleCondition {
 public:
     explicit AWECReplenishWorth(const Members& members)

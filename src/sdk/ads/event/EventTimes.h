@@ -15,7 +15,7 @@ enum class TimeType : int32_t {
 };
 
 TimeType _initTimeType(const std::string& name);  // finds a type by its name; `UTC` for an unknown name
-TimeType readDayType(const Members& members);     // reads "timeType", or "isUTC" if that is missing
+TimeType readDayType(const Members& members);     // reads the setting "timeType" or, without it, "isUTC"
 
 int getUserDays(TimeType type);
 int todayPlaySeconds(TimeType type);

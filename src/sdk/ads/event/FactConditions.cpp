@@ -71,7 +71,7 @@ private:
     int value;
 };
 
-// Holds when a switch in the player's store is on.
+// Holds when the game has stored the value true under the key that the setting "key" names.
 class AWECCustom : public AWESingleCondition {
 public:
     explicit AWECCustom(const Members& members) : key(_initString("key", "", members)) {}
@@ -106,7 +106,7 @@ private:
 using AWECChannelName = NamePattern<channel>;
 using AWECSubChannelName = NamePattern<subChannel>;
 
-// Holds when the player's ads have earned what a player from his country costs.
+// Holds when the player's ads have earned as much as a new player from the same country costs.
 class AWECCostRecovery : public AWESingleCondition {
 public:
     explicit AWECCostRecovery(const Members&) {}

@@ -46,8 +46,8 @@ protected:
     Number value;
 };
 
-// What a condition does when "value" is below 0: `Compared` compares its figure with this value, `Refused`
-// never holds. A missing "value" is replaced by a default value, which is treated in the same way.
+// Whether a condition can hold when "value" is below 0. `Compared`: yes, its figure is compared with "value"
+// as usual. `Refused`: no. A missing "value" is replaced by a default value, for which the same is true.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>
@@ -234,7 +234,7 @@ public:
     }
 
 private:
-    int hour;  // hours since the first launch
+    int hour;  // only logins up to this many hours after the first launch count
 };
 
 // ---- Levels, and the game's own numbers.

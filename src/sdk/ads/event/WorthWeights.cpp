@@ -55,7 +55,7 @@ float _getCoefDayTimeExceptDay0(const Steps& steps, TimeType time) {
     return weightAt(steps, todayPlayMinutes(time));
 }
 
-// Tells whether the player has played on enough days to compare yesterday with them.
+// Tells whether the player has played on enough days to rank yesterday among them.
 bool isRanked(TimeType time) {
     return getUserDays(time) >= 7 && days().getActiveLoginDays(time != TimeType::LOCAL) >= 4;
 }
@@ -69,8 +69,9 @@ float _getCoefDayTimeRank8_n(const Steps& steps, TimeType time, int lastDay) {
     return weightAt(steps, rankOfYesterday(time));
 }
 
-// Returns the weight for yesterday's rank, in percent, among the player's days of play. From day 14 on, 101
-// is added to the rank, so that the table can have other steps for these days.
+// Returns the weight for yesterday's rank among the player's days of play, or 0.2 if these days are too few.
+// The rank is in percent. From day 14 on, 101 is added to it, so that the table can have other steps for
+// these days.
 float _getCoefDayTimeRank1_60(const Steps& steps, TimeType time) {
     if (!isRanked(time)) return 0.2f;
     return weightAt(steps, rankOfYesterday(time) + (getUserDays(time) < 14 ? 0 : 101));
@@ -97,8 +98,9 @@ float _getCoefSubChannelWeight(const Json::object& weights) {
     return 1;
 }
 
-// Returns the weight for `rate`, the part of the due interstitials that were shown. The steps are in percent.
-// A step counts when the rate, in whole percent, is above it.
+// Returns the weight for `rate`, the share of the due interstitials that were shown: 0 if none was shown, 1
+// if none was due. Otherwise the table decides. Its steps are in percent, and a step counts when the rate, in
+// whole percent, is above it.
 float _getCoefInterShowRate(const Steps& steps, float rate) {
     if (rate <= 0) return rate == 0 ? 0 : 1;
     return weightAt(steps, static_cast<int>(rate * 100) - 1);

@@ -1,5 +1,5 @@
 #pragma once
-// Chooses the lowest prices to ask a network for: which units of a pool are tried, and in which order.
+// Chooses at which prices a network is asked for ads: which units of its pool are tried, and in which order.
 
 #include <string>
 #include <vector>

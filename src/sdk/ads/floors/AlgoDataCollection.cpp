@@ -11,7 +11,8 @@ namespace {
 constexpr float _maxPrice = 100;
 constexpr int mostLayers = 16;
 
-// A ladder may go this many positions above the highest position that ever loaded an ad.
+// A ladder may go this many positions above the highest position that ever loaded an ad. A ladder that begins
+// above that position has no such limit.
 constexpr int reach = 5;
 
 // Returns which share of the requests goes unfilled at each price of a row: 0 at the first price, and 0.1

@@ -21,7 +21,7 @@ private:
 
     // Each row lists the prices at which 0, 10, 20 and more percent of the requests go unfilled.
     std::vector<std::vector<double>> _distributionRows;
-    int _rowIndex = 0;  // the row in use; chosen by the highest position that ever loaded an ad
+    int _rowIndex = 0;  // index of the row to use; follows from the highest position that ever loaded an ad
 };
 
 }  // namespace ad

@@ -108,7 +108,7 @@ void AlgoReleaseCandidate::_loadModel() {
         CHECKED(XGBoosterCreate(NULL, 0, &_booster));
         expectWhole(fileContent);
         CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
-        // One row and a few trees are too little work for several threads.
+        // A single prediction is too little work for several threads.
         CHECKED(XGBoosterSetParam(_booster, "nthread", "1"));
         expectWhole(writeAsJson(_booster));
     } catch (const std::runtime_error&) {
@@ -176,8 +176,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// Drops predictions that cannot be true. A higher price never makes it likelier that a request is filled.
-// Where the model says so, the position with the higher price is dropped.
+// Drops predictions that cannot be true. A request at a higher price is never likelier to be filled. If the
+// model predicts this for two neighbouring prices, the position of the higher price is dropped.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();
@@ -192,8 +192,8 @@ double AlgoReleaseCandidate::getUnfilledShare(int index) const {
     return 1 - interpolate(_pdfIndices, _pdfValues, static_cast<double>(index));
 }
 
-// Splits the range at the position that earns most, then splits both parts in the same way. `ladder` receives
-// the positions.
+// Splits the range at the position that earns most, then splits both parts in the same way, until `depth` is
+// `maxDepth`. `ladder` receives the positions.
 void AlgoReleaseCandidate::_calculatRequestPricesIterative(std::vector<int>& ladder, int lowest, int highest,
                                                            int maxDepth, int depth) const {
     int split = _oneResultMC(lowest, highest);

@@ -7,15 +7,15 @@
 
 namespace ad {
 
-// Finds the ladder that earns most by the predictions of a model. If the model could not be read when this
-// object was made, the object returns the usual ladder until the program ends, even if a new model is
-// installed meanwhile.
+// Finds the ladder that earns most by the predictions of a model. After the settings or a model could not be
+// read, the object returns the usual ladder until the program ends, even if another model is installed
+// meanwhile.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}
     ~AlgoReleaseCandidate() override;
 
-    // Reads the new model in the background, once a running search for a ladder has ended.
+    // Reads the new model on another thread, after any search for a ladder that is under way.
     void reloadModel() override;
 
 private:

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int deepest = 32;  // how deep arrays and objects may be nested; models have nine levels
 
-// Reads the values of a text. A letter before each value names its type. Numbers begin with their highest
+// Reads values in binary JSON. A letter before each value names its type. Numbers begin with their highest
 // byte.
 class Reader {
 public:

@@ -54,12 +54,12 @@ public:
     std::vector<int> getPreloadFloors(const std::vector<double>& features) override;
 
     int getStartIndex(int length) override { return length / 2; }
-    // Goes up the ladder after a success: from steps below the middle by one step, from all others by two.
-    // Ends the pass at the top of the ladder. Also ends the pass when the next step would be the middle,
-    // because passes begin there.
+    // Goes up the ladder after a success: from steps below the middle by one step, from all others by two,
+    // but not beyond the top. Ends the pass after a success at the top. Also ends the pass when the next step
+    // would be the middle, because passes begin there.
     int getNextIndexWithSuccess(int current, int length) override;
-    // Goes down the ladder after a failure: from steps above the middle by one step, from all others by two.
-    // But from the step just above the middle, goes straight to the lowest step.
+    // Goes down the ladder after a failure: from steps above the middle by one step, from all others by two,
+    // but not below the lowest step. From the step just above the middle, goes straight to the lowest step.
     int getNextIndexWithFailure(int current, int length) override;
 
     std::vector<float> getFeaturesVector() const override { return _featureVector; }

@@ -24,8 +24,8 @@ int number(const json11::Json& digits) {
     return std::atoi(digits.string_value().c_str());
 }
 
-// Tells whether a member's name is written with codes such as \u0061. The library does not decode them, so it
-// would read other members than those that are checked here.
+// Tells whether the name of a JSON member is written with codes such as \u0061. The library does not decode
+// them, so it would read other members than those that are checked here.
 bool hasCodedName(const std::string& text) {
     for (size_t at = 0; (at = text.find("\\u", at)) != text.npos;) {
         while (at < text.size() && text[at] != '"') at += text[at] == '\\' ? 2 : 1;

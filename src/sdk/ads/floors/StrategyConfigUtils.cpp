@@ -94,7 +94,8 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
     return only;
 }
 
-// Adds a search path, so that downloaded files are found before those that came with the app.
+// Reads what earlier runs have stored. Also adds a search path, so that downloaded files are found before
+// those that came with the app.
 StrategyConfigUtils::StrategyConfigUtils()
     : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
     dropOldDownload();

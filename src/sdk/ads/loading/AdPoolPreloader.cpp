@@ -98,8 +98,8 @@ void AdPoolPreloader::onLoadFail(AdAdapter* unit) {
     takeFailure();
 }
 
-// Notes that the current unit has no ad, and goes on with the next unit. Also called for a unit that was not
-// asked, because it cannot load.
+// Notes that the current unit has no ad, and goes on with the next unit. Also called for a unit that cannot
+// load and was therefore not asked.
 void AdPoolPreloader::takeFailure() {
     _preloadResults += '0';
     _strategy->onAdPreloadFailed();

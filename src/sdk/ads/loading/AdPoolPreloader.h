@@ -42,7 +42,7 @@ private:
 
     bool _isPreloading = false;
     std::string _currentAdKey;    // key of the unit that is loading; empty between passes
-    std::string _preloadResults;  // "1" for each unit that had an ad, "0" for each that had none
+    std::string _preloadResults;  // a digit for each unit: "1" if it had an ad, "0" if not
     engine::RefVector<AdAdapter*> _loadedAdapters;
     FinishCallback _finishCallback;
     engine::Handler<void()> _successCallback;

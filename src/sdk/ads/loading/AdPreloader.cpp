@@ -21,7 +21,7 @@ namespace {
 constexpr char waitKey[] = "ad_net_err_repreload";
 constexpr char both[] = "admob";  // the network that has bidders as well as a pool
 
-constexpr float firstWait = 5;         // seconds from the start to the first pass
+constexpr float firstWait = 5;         // seconds between `firstPreloadAllPool` and the first pass
 constexpr float waitForNetwork = 180;  // seconds that a pass waits if there is no network
 
 AdPreloader* preloaders[3];  // the preloader of each show type; not owned
@@ -162,9 +162,9 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
         _auction->doAuction();
 }
 
-// Called when a bidder has named a price or failed. A bidder of "admob" also decides about the pool of that
-// network. If the bidder has failed, the pool loads ads. If the bidder has named a price, the ads that the
-// pool has loaded are no longer used.
+// Called when a bidder has named a price or failed. Holds the auction if no other bidder is still being
+// asked. But if a bidder of "admob" has failed, that network's pool loads ads first. If such a bidder has
+// named a price, the ads that the pool has loaded are no longer used.
 void AdPreloader::_cbBidderRequestFinished(AdBidder* bidder) {
     AdPool* const pool = bidder->getPlatform() == both ? _pools.at(both) : nullptr;
     if (pool && bidder->_state == AdBidderState::REQUEST_PRICE_ERROR) return _preloadPool(*pool);

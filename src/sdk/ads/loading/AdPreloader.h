@@ -35,16 +35,17 @@ public:
     // Tells whether the pool is not loading ads at present. Also true for an unknown pool.
     bool isPoolPreloadFinished(const std::string& name) const;
 
-    // Returns the number of passes since the installation, of passes in this run, and of the player's
-    // sessions, as in "12_3_7".
+    // Returns three numbers as a text, such as "12_3_7": passes since the installation, passes in this run,
+    // and the player's sessions.
     std::string getOtherIdx() const;
     // Returns the numbers of passes and sessions for a show type. If the show type has no preloader, only the
     // sessions are told, as in "__7".
     static std::string getOtherIdx(AdShowType showType);
 
-    // Returns the highest price among the ads on offer, and its network. The price is 0 if no ad is on offer.
+    // Returns the highest price that a loaded unit or a bidder offers at present, and its network. The price
+    // is 0 if there is no offer.
     AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
-    // Returns the highest price among the network's ads on offer, or 0 if the network offers none.
+    // Returns the highest price that the network offers at present, or 0 if it offers none.
     float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
         return _auction->getCurrentMaxReadyPriceWithPlatform(platform);
     }
@@ -56,7 +57,8 @@ protected:
     virtual void _prepareAuction();
 
     void _updatePreloadIdx();
-    // Starts to load the pools; returns whether at least one pool is loading.
+    // Starts to load the pools, with `exceptAdmob` all but that of "admob". Returns whether at least one of
+    // them is loading.
     bool preloadPools(bool exceptAdmob);
     void _requestPriceAll();
     void doAuction() const;  // holds the auction, and reports how long the bidders took
@@ -97,8 +99,8 @@ protected:
     void _prepareAuction() override;
 };
 
-// Like AdPreloader, but starts all pools and bidders at the same time. The auction waits for "admob" only or,
-// if that network has no units, for all pools and bidders.
+// Like AdPreloader, but loads all pools and asks all bidders at the same time. The auction waits for "admob"
+// only or, if that network has no units, for all pools and bidders.
 class AdPreloaderAdmob : public AdPreloader {
 protected:
     void _preloadAll() override;

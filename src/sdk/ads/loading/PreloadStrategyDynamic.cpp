@@ -23,15 +23,15 @@ constexpr char failures[] = "ps_preload_fail_count";
 constexpr char maxSuccess[] = "ps_max_preload_success_idx";
 constexpr int mostAttempts = 3;
 
-// Stores the position on the main thread. May be called on any thread.
+// Calls `StrategyConfigUtils::updateMaxFloor` on the main thread. May itself be called on any thread.
 void updateMaxFloor(AdShowType type, int position) {
     engine::scheduler().runOnMainThread([type, position] { pricing().updateMaxFloor(type, position); });
 }
 
 }  // namespace
 
-// Makes the algorithm that the configuration names. Videos never use the model, because there is none for
-// them.
+// Makes the algorithm that the configuration names. House ads have an algorithm of their own. Videos never
+// use the model, because there is none for them.
 AlgoBase* PreloadStrategyDynamic::createAlgorithm(AdShowType showType, const std::string& poolName) {
     const bool isModelUsed =
         showType != AdShowType::VIDEO && AdSettings::_dyPricingAlgorithm == AdStrategyType::Model;

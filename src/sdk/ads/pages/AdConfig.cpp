@@ -256,8 +256,9 @@ void AdConfig::initGDPR() {
     AdPlatformUtils::initGDPRCMP(config.getUsercentricsRulesetID());
 }
 
-// Asks for consent if the player's country demands it. Ads do not wait for ever: they start after a while,
-// even if the country stays unknown or the player does not answer.
+// Asks for consent if the player's country demands it and the player has reached the level for it. From this
+// level on, ads do not wait for ever: they start after a while, even if the country stays unknown or the
+// player does not answer.
 void AdConfig::autoCheckPrivacyBanner(int level) {
     if (_privacyBannerAutoShown || _privacyBannerChecked) return;
     const std::string country = AdWorthUtils::getInstance()->knownCountry();

@@ -11,7 +11,7 @@ namespace ad {
 // Chooses the ad configuration and asks for the player's consent to ads. Main thread only.
 class AdConfig : public AdSettings {
 public:
-    static void initAdConfig();    // call it when the SDK starts
+    static void initAdConfig();    // chooses the configuration when the SDK starts
     static void reloadAdConfig();  // chooses the configuration again, after new settings were fetched
 
     // ---- Consent. Ads start once the player has answered or need not be asked.
@@ -23,7 +23,8 @@ public:
     static void initGDPR();
     // Asks the player for consent, if he must be asked and has reached the level for it.
     static void autoCheckPrivacyBanner(int level);
-    static void updateGDPRConsentCallBack();  // called when the player has answered or need not be asked
+    // Lets the ads start. Called when the player has answered or need not be asked.
+    static void updateGDPRConsentCallBack();
     static void manualShowGDPRBanner();
 
     static void setDebugMode(bool on);
@@ -51,7 +52,7 @@ private:
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
     inline static bool _privacyBannerChecked = false;  // the player has answered or need not be asked
-    // It is settled whether the player is asked for consent.
+    // True when it has been decided whether to ask the player for consent.
     inline static bool _privacyBannerAutoShown = false;
 };
 

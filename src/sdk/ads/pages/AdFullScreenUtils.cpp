@@ -20,10 +20,10 @@ namespace ad {
 
 namespace {
 
-constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // the stopwatch that begins with a click
+constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // stopwatch that starts when an ad is clicked
 constexpr char lostKey[] = "adutils_lost_ad";
 
-constexpr int validClick = 5;         // seconds that must pass after a click before it counts
+constexpr int validClick = 5;  // a click on an ad counts if the ad ends at least this many seconds later
 constexpr float longestSilence = 60;  // seconds until an ad that does not end counts as lost
 
 }  // namespace

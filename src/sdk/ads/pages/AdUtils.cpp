@@ -35,7 +35,7 @@ constexpr char enabledKey[] = "adutils_isase_2938";
 constexpr char oldestVersion[] = "10.0.0";
 constexpr int facebook = 9;  // the network's number in the configuration
 
-constexpr float longestFetch = 15;   // seconds that the first start of ads waits for settings
+constexpr float longestFetch = 15;   // seconds that ads wait for the cloud's settings in the game's first run
 constexpr float resumeDelay = 0.3f;  // seconds between the player's return and the ad
 constexpr double longestResume = 4;  // seconds after the player's return until it is too late for an ad
 
@@ -109,8 +109,8 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
     return nearest;
 }
 
-// Starts the ads. If prices follow the market, the first run of the game waits for the settings from the
-// cloud before that.
+// Starts the ads. In the game's first run, if prices follow the market, waits some seconds before that, so
+// that settings from the cloud can arrive.
 void AdUtils::init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;

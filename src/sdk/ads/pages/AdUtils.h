@@ -25,7 +25,7 @@ public:
     AdUtilsInterstitial* getInterstitialUtils() const { return _interstitialUtils; }
     AdUtilsBanner* getBannerAdUtils() const { return _bannerUtils; }
 
-    // ---- Prices are money for 1000 shows. While ads are switched off they are -1.
+    // ---- Prices for 1000 shows. While ads are switched off they are -1.
 
     // Returns the average price of the latest `count` shows.
     virtual float getAvgPriceOfAdShow(AdShowType type, int count) const;
@@ -40,7 +40,7 @@ public:
     void init();
     // Lists the configured units in `AdWorthStatistic`. Reports then count their shows even before ads start.
     static void rememberUnits();
-    virtual void passGDPRCheck();  // called when the player's consent is settled
+    virtual void passGDPRCheck();  // lets the ads start; called when the player's consent is settled
     // Switches ads on, with `save` also for the next runs.
     virtual void enableAdSystem(bool save);
     // Switches ads off, with `save` also for the next runs. An ad that is on screen stays, but new requests
@@ -81,7 +81,8 @@ public:
 
     // ---- Settings of the ad configuration.
 
-    int getShowGap() const { return _showGap; }  // seconds between interstitials
+    // Returns the fewest seconds between two interstitials, for pages that set no time of their own.
+    int getShowGap() const { return _showGap; }
     // Returns the configured time limit for requests, in seconds. Ads ignore it: their own limit is fixed.
     int getRequestTimeOut() const { return _requestTimeOut; }
     // Returns how ads are loaded. 0: pools first, then bidders. 1: both at once. 2: both at once, but the

@@ -66,9 +66,9 @@ void AdWorthRequestController::onLevelStart(int level) {
     sendRequestForEcpm("smaato");
 }
 
-// Tells whether enough time and levels have passed since the last request. A change between a journey and
-// classic games counts as many levels, because a journey's levels have numbers far below those of classic
-// games.
+// Tells whether the player's country is known, and enough time and levels have passed since the last request.
+// A change between a journey and classic games counts as many levels, because a journey's levels have numbers
+// far below those of classic games.
 bool AdWorthRequestController::isCanRequest(int level) const {
     return !worth().knownCountry().empty() && timeFrom(_lastRequestTime) >= shortestBreak &&
            (_lastRequestLevel < 1 || std::abs(level - _lastRequestLevel) >= fewestLevels);

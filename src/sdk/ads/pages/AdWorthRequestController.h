@@ -15,7 +15,7 @@ public:
 
     AdWorthRequestController() { _readAdEcpmMap(); }
 
-    // Asks the server for prices, if the last request is some minutes and levels ago.
+    // Asks the server for prices, if some minutes and levels have passed since the last request.
     void onLevelStart(int level);
 
 private:
@@ -30,7 +30,7 @@ private:
 
     int64_t _lastRequestTime = 0;  // seconds since 1970
     int _lastRequestLevel = 0;
-    // Prices from the server, by unit, or by network and show type as in "smaato_banner".
+    // Prices from the server. A key names a unit, or a network and a show type, as in "smaato_banner".
     NumbersByName<float> _adEcpmMap;
 };
 

@@ -13,7 +13,8 @@ public:
 
 namespace kestro {
 
-// Stops and resumes the game's music around ads and the music of other apps. Main thread only.
+// Stops the game's music while an ad is open or another app plays music, and resumes it afterwards. Main
+// thread only.
 class ZubMusic {
 public:
     static ZubMusic* getInstance();
