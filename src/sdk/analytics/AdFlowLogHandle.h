@@ -60,9 +60,9 @@ public:
     // Returns the notes about ads of this type. For an unknown type, returns the notes about videos.
     static AdFlowLogHandle* share(AdShowType type);
 
-    // Switches notes about the states and auctions of ad units on or off. These notes are off at the start.
+    // Decides whether the states and auctions of ad units are noted. At the start they are not.
     static void setFlowLogMode(bool on) { _isLog = on; }
-    // Switches notes about the requests of pools on or off. These notes are off at the start.
+    // Decides whether the requests of pools are noted. At the start they are not.
     static void setAdRequestLogMode(bool on) { _isRequest = on; }
 
     // ---- The flow: a list of the states and auctions of ad units. It takes at most 121 entries.
@@ -75,7 +75,8 @@ public:
     // Returns the flow in at most `mostTexts` texts of up to 99 bytes. Entries for which there is no room are
     // left out. With `clear`, all entries are removed, also those left out.
     std::vector<std::string> getAdFlowInfo(bool clear);
-    // Adds at most `maximum` texts of the flow to `properties`, as "flow_0", "flow_1" and so on.
+    // Adds at most `maximum` texts of the flow to `properties`, as "flow_0", "flow_1" and so on. With
+    // `clear`, the flow is empty afterwards.
     void getAdFlowInfo(json11::Json::object& properties, size_t maximum, bool clear);
 
     // ---- How the pools asked for ads. Only the latest record of each pool is kept.

@@ -19,8 +19,8 @@ namespace {
 
 constexpr int reportedLevelType = 6;
 constexpr int lastReportedLevel = 10;
-// The notes about a play have the key `level + play * playStep`. So `playStep` must be higher than the number
-// of any level.
+// The notes about a level have the key `level + play * playStep`, where `play` tells how many times the level
+// has been started. So `playStep` must be higher than the number of any level.
 constexpr int playStep = 10000;
 
 std::string joined(std::initializer_list<int> numbers) {

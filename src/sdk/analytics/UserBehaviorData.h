@@ -1,5 +1,5 @@
 #pragma once
-// Counts what the player does at the start and in a level, and reports it to the company's server.
+// Counts what the player does after the launch and in a level, and reports it to the company's server.
 
 #include <cstdint>
 #include <map>
@@ -7,7 +7,7 @@
 
 #include "engine/base/Vec2.h"
 
-// Counts what the player does at the start and in a level, and reports it to the company's server. Sends
+// Counts what the player does after the launch and in a level, and reports it to the company's server. Sends
 // reports only while `KestroGame::isUserBehaviorData` is on and the level type is 6. Main thread only.
 class UserBehaviorData {
 public:
@@ -30,7 +30,8 @@ public:
     void setGameLevelType(int type) { gameLevelType = type; }
     int getGameLevelType() const { return gameLevelType; }
     void resetCurGameState() { curGameState = 0; }
-    void setCurGameState(int state) { curGameState = state; }  // 0 running, 1 finished, 2 failed, 3 left
+    // The state of the level: 0 running, 1 finished, 2 failed, 3 left.
+    void setCurGameState(int state) { curGameState = state; }
     int getCurGameState() const { return curGameState; }
     void setCurPlayLevelTimeSec(int seconds) { curPlayLevelTimeSec = seconds; }
     int getCurPlayLevelTimeSec() const { return curPlayLevelTimeSec; }
@@ -78,7 +79,8 @@ public:
 
     // ---- Notes about the shots of a level, and reports.
 
-    // Adds to the notes about the shots of a level. `play` tells how many times the level has been started.
+    // Adds `text` to the notes about the shots of a level. `play` tells how many times the level has been
+    // started.
     void addLevelInfoForShootStep(int level, int play, const std::string& text);
     // Returns what `addLevelInfoForShootStep` has noted, with "@" at the end.
     std::string getLevelInfoForShootStep(int level, int play) const;

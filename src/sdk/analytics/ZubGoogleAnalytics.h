@@ -18,7 +18,7 @@ class ZubGoogleAnalytics {
 public:
     using Properties = json11::Json::object;
     using Texts = std::map<std::string, std::string>;
-    using Items = std::map<int, int>;  // how many of each item, by its number
+    using Items = std::map<int, int>;  // how many of each item, by the item's number
 
     enum class ANA_AD_TYPE : int32_t { Banner = 1, Interstitial = 2, Video = 3 };
     enum class ANA_LEVEL_END_TYPE : int32_t { Won = 1, Failed = 2, Replayed = 3, Quit = 4 };
@@ -63,7 +63,7 @@ public:
                        const std::string& subChannelCreative, const std::string& country, float price,
                        const std::string& campaignId, const std::string& deepLink);
 
-    // The price of the latest ad that was shown, for a thousand shows.
+    // Stores the price of the latest ad that was shown, for a thousand shows.
     void setPrice(float value) { price = value; }
     float getPrice() const { return price; }
 

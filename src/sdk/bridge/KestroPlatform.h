@@ -69,7 +69,7 @@ public:
     int64_t getIOSDateForKey(const std::string& /*key*/) const { return 0; }
     std::string iosURLEncode(const std::string& text) const { return text; }
 
-    // ---- The Java side's store, kept across runs. Numbers are written with at most 32 bits.
+    // ---- Values that the Java side keeps across runs. Numbers are written with at most 32 bits.
 
     void setIntForKey(const std::string& key, int value) const;
     int getIntForKey(const std::string& key, int defaultValue) const;
@@ -87,11 +87,11 @@ public:
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    // A whole number, because the Java side drops the fraction.
+    // Returns a whole number, because the Java side drops the fraction.
     double getGoogleRemoteConfigDouble(const std::string& key) const;
     void remoteConfigFetchAndActivate() const;
 
-    // ---- Pages of the store. No ad is shown when the player comes back from there.
+    // ---- Pages of the app store. No ad is shown when the player comes back from there.
 
     void showMarket(const std::string& packageName) const;
     void showMarketForKestro(const std::string& packageName) const;
@@ -162,7 +162,7 @@ public:
     void logIAPEventFacebook(double value, const std::string& text) const;
     void logIAPEventFirebase(double value) const;
 
-    // ---- Events that belong to another operating system. They do nothing here.
+    // ---- Events that belong to another operating system. These functions do nothing.
 
     void logInitiateCheckoutEvent(double /*value*/, const std::string& /*text*/) const {}
     void logStartTrialEvent(const std::string&, const std::string&, double /*value*/) const {}

@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's assertion.
+// The SDK's assertions about its code and its settings.
 
 #include <string>
 #include <string_view>

@@ -16,16 +16,16 @@ class ZubGoogleRemoteConfig {
 public:
     using Callback = engine::Handler<void()>;
 
-    static ZubGoogleRemoteConfig* getInstance();  // the first call starts the first fetch
+    static ZubGoogleRemoteConfig* getInstance();  // the first call starts to fetch the settings
 
-    // Calls `callback` at the end of the current fetch, or at once if that fetch has ended.
+    // Calls `callback` when the fetch that is under way has ended, or at once if none is under way.
     void registeFetchCallBack(Callback callback);
     void forchFetchAndActive(Callback callback);  // starts another fetch and calls `callback` at its end
 
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;
     int64_t getLong(const std::string& key) const;
-    // A whole number, because the Java side drops the fraction.
+    // Returns a whole number, because the Java side drops the fraction.
     double getDouble(const std::string& key) const;
 
     // Reads a setting as JSON into `out`. Returns the error, or an empty text. After an error `out` is null.

@@ -16,7 +16,7 @@ public:
     AdBiddingPool() = default;
     explicit AdBiddingPool(const json11::Json::array& types);
 
-    // Returns the id of the ad with the highest price up to `price`, or an empty text.
+    // Returns the id of the dearest ad that costs at most `price`, or an empty text if all are dearer.
     std::string getAdId(AdType type, float price) const;
     // Returns the id of the ad at a position in the order of prices, or an empty text. The cheapest ad is at
     // 0.
@@ -31,7 +31,7 @@ class AdBiddingPoolLevel {
 public:
     AdBiddingPoolLevel(AdType type, const json11::Json& config, const AdBiddingPool* pool);
 
-    void update();  // updates the lowest price, and the ad that belongs to this price
+    void update();  // calculates the lowest price anew, and chooses the ad by it unless the rules name the ad
 
     AdType type;
     int level;

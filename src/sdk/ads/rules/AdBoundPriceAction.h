@@ -1,5 +1,5 @@
 #pragma once
-// The lowest prices of a set of rules: for an ad, a type of ads or a show type.
+// The lowest prices that a set of rules accepts: for single ads, ad types or show types.
 
 #include <memory>
 #include <string>

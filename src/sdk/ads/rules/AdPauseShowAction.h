@@ -1,5 +1,5 @@
 #pragma once
-// Tells which show types are not shown under a set of rules.
+// Tells for which show types a set of rules forbids ads.
 
 #include <cstdint>
 #include <memory>
@@ -18,7 +18,7 @@ public:
     virtual bool isShowPaused(AdShowType showType, const std::string& page) const = 0;
 };
 
-// Forbids interstitials for some time after the last interstitial of this run.
+// Forbids interstitials for some time after each interstitial of this run, if the rules list this show type.
 class AdPauseShowTypeFixTimeMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeFixTimeMethod(const json11::Json& config);
@@ -28,10 +28,10 @@ private:
     void initPauseShowTypes(const json11::Json& names);
 
     std::set<AdShowType> paused;
-    int64_t duration;  // milliseconds without interstitials
+    int64_t duration;  // milliseconds after an interstitial in which no other may be shown
 };
 
-// Never shows ads of certain show types while the rules hold.
+// Forbids all ads of the listed show types while the rules hold.
 class AdPauseShowTypeNormalMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeNormalMethod(const json11::Json& config);

@@ -30,8 +30,8 @@ private:
     std::shared_ptr<KestroSDK::Condition> condition;
 };
 
-// Tells which ads may load and show for this player, and for which lowest prices. All answers follow the
-// rules of the group that `updateGroup` has found last. Main thread only.
+// Tells which ads may be loaded and shown for this player, and the lowest price that is accepted for each ad.
+// All answers follow the rules of the group that `updateGroup` has found last. Main thread only.
 class AdRule {
 public:
     static AdRule* getInstance();

@@ -25,7 +25,7 @@ float readFloat(const Json& config, const char* key, const char* owner) {
 }  // namespace
 
 // Reads the number in `column` of each row. `owner` names the rule in messages, and is also the key of the
-// timer.
+// timer that calls `update`.
 ActiveDayTable::ActiveDayTable(const Json& rows, const char* column, const char* owner) : timerKey(owner) {
     for (const Json& row : rows.array_items()) {
         checkConfig(row["activeDay"].is_number(), owner, "activeDay is not number");

@@ -1,5 +1,5 @@
 #pragma once
-// Ways to find the lowest price for an ad. Prices are money for 1000 shows.
+// Ways to calculate the lowest price that is accepted for an ad. Prices are money for 1000 shows.
 
 #include <map>
 #include <memory>
@@ -10,7 +10,7 @@
 
 namespace ad {
 
-// A way to find the lowest price for an ad. Main thread only.
+// A way to calculate the lowest price that is accepted for an ad. Main thread only.
 class AdBoundPriceMethod {
 public:
     virtual ~AdBoundPriceMethod() = default;
@@ -25,15 +25,16 @@ private:
     float bound = 0;
 };
 
-// A table of numbers by the player's active days. Each number holds from its day on, until the next number
-// begins. An active day has at least ten minutes of play. The current number is looked up every 30 seconds.
+// A table that gives a number for the count of the player's active days: days with at least ten minutes of
+// play. Each row holds from its count on, up to that of the next row. The current number is looked up every
+// 30 seconds.
 class ActiveDayTable {
 public:
     ActiveDayTable(const json11::Json& rows, const char* column, const char* owner);
     ~ActiveDayTable();
     ActiveDayTable(const ActiveDayTable&) = delete;
 
-    float getCurrent() const { return current; }  // the present number; 0 before the table's first day
+    float getCurrent() const { return current; }  // the current number; 0 until the first row holds
 
 private:
     void update();

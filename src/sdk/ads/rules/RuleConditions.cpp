@@ -49,7 +49,8 @@ std::optional<OperatorType> readOperator(const Json& leaf, const char* owner) {
     return found == operators.end() ? std::nullopt : std::optional(found->second);
 }
 
-// Compares a figure with the value that a condition of the rules names, by the condition's operator.
+// Compares one of the player's figures with a value. The rules name the value and the operator; an unknown
+// operator counts as `EQ`.
 template <class Number>
 class Comparison {
 public:
@@ -116,7 +117,7 @@ private:
     bool value;
 };
 
-// Checks the highest price among the player's first interstitials against the value from the rules.
+// Compares the highest price among the player's first interstitials with the value from the rules.
 class ConditionInterFirstNShowMaxValue : public Condition {
 public:
     ConditionInterFirstNShowMaxValue(const Json& leaf, const char* owner)
@@ -132,8 +133,8 @@ private:
     int showCount;
 };
 
-// Checks how many ads of a show type were shown today against the value from the rules. Counts interstitials
-// if the rules name an unknown operator or an unknown type.
+// Compares the number of today's ads of a show type with the value from the rules. Counts interstitials if
+// the rules name an unknown operator or an unknown type.
 class ConditionTodayAdShowCount : public Condition {
 public:
     ConditionTodayAdShowCount(const Json& leaf, const char* owner) : comparison(leaf, owner) {
@@ -150,7 +151,7 @@ private:
     AdShowType adShowType = AdShowType::INTERSTITIAL;
 };
 
-// Checks the seconds since the last interstitial against the value from the rules. Never holds before the
+// Compares the seconds since the last interstitial with the value from the rules. Never holds before the
 // first interstitial of this run.
 class ConditionInterShowGap : public Condition {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// The conditions that rule files know, each on one figure of the player's history.
+// Reads the conditions in rule files. Each single condition checks one figure of the player's history.
 
 #include <memory>
 

@@ -14,7 +14,8 @@ public:
 
     AdWorthDataUtils() { _readLocalData(); }
 
-    void addUserTotalAdWorthForAdType(const std::string& adId, float worth);  // counts one show of the ad
+    // Counts one show of the ad and adds its worth.
+    void addUserTotalAdWorthForAdType(const std::string& adId, float worth);
 
     float getUserTotalAdWorth() const { return _totalAdWorth; }
     float getUserTotalAdWorthForAdKey(const std::string& adId) const;

@@ -12,8 +12,8 @@ namespace {
 
 using Unit = const AdIdInfo*;
 
-// Where the levels begin when units are sorted from dear to cheap. Entry n is for n units: it has the
-// positions of the first unit of the middle level and of the first unit of the low level. Units after the
+// Where the levels begin when units are sorted by priority, the highest first. Entry n is for n units: it has
+// the positions of the first unit of the middle level and of the first unit of the low level. Units after the
 // 20th have no level.
 constexpr struct {
     size_t middle, low;
@@ -183,8 +183,8 @@ AdWorthLevel AdWorthStatistic::adInterstitialAdWorthLevel(const std::string& adI
     return AdWorthLevel::Low;
 }
 
-// Returns the shows and the worth of each unit, under numbers that are made from the unit's code. Units of
-// different networks may have the same code. Then the last of these units counts.
+// Returns the shows and the worth of each unit. The keys are made from the unit's code. If several units have
+// the same code, only the last of them is in the result.
 std::map<int, int> AdWorthStatistic::statisticMap() const {
     std::map<int, int> figures;
     for (const auto& [adId, unit] : _adIdInfoMap) {

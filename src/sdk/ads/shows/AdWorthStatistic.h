@@ -26,7 +26,8 @@ public:
     int getPriority(const std::string& adId) const;              // a unit's priority; -1 for an unknown id
     AdType getAdTypeByAdKey(const std::string& adId) const;
 
-    // ---- Sums over several units. Platforms are named as in the configuration; "kestro" has the house ads.
+    // ---- Sums over several units. Platforms are named as in the configuration; "kestro" is the platform of
+    // house ads.
 
     int adShow_All() const;
     float adWorth_All() const;
@@ -47,7 +48,7 @@ public:
     // Returns the show type of a unit, or `UNKNOWN` for an unknown id. With `exceptKestro`, house ads are
     // unknown, too.
     AdShowType adInterstitialAdWorthType(const std::string& adId, bool exceptKestro) const;
-    // Returns the level of an interstitial unit, or `Low` for an unknown id.
+    // Returns the level of an interstitial unit, or `Low` if the unit has no level or is unknown.
     AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;
 
     // Returns the figures of all units for the statistics server. Each unit has a code. Its shows are stored
@@ -55,7 +56,7 @@ public:
     std::map<int, int> statisticMap() const;
 
 private:
-    using Units = std::vector<const AdIdInfo*>;  // settings of units, usually ordered by ad id
+    using Units = std::vector<const AdIdInfo*>;  // settings of several units
 
     template <class Condition>
     Units _filte(Condition isWanted) const;
@@ -63,7 +64,8 @@ private:
     Units _filteExceptKestro(AdShowType type) const;
     Units _filte(const std::string& platform) const;
     Units _filte(AdShowType type, const std::string& platform) const;
-    Units _filte(AdShowType type, AdWorthLevel level) const;  // the level's units, the highest priority first
+    // Units of this type and level, the highest priority first.
+    Units _filte(AdShowType type, AdWorthLevel level) const;
 
     std::map<std::string, AdIdInfo> _adIdInfoMap;
 };

@@ -19,7 +19,8 @@ public:
     // Stores a show. The ad must be one of the configured units.
     void recordAdShow(const std::string& adId, bool hasBidder, float worth);
 
-    // Counts interstitials and videos. `from` and `to` are seconds since 1970, both included.
+    // Counts the interstitials and videos that were shown from `from` to `to`, both included. Both are
+    // seconds since 1970.
     int queryInterVideoShowCount(int from, int to) const;
     int queryAdShowCount(ad::AdShowType type) const;
     int queryAdShowCountInDay(ad::AdShowType type) const;  // counts today's shows
@@ -42,7 +43,8 @@ public:
     void setOpenAdPositionShowAdStatistics() { reportsShows = true; }
     void sendAdPositionShow(const std::string& page);  // reports that an ad was shown on a page
 
-    // Reports a player who has clicked ten interstitials, until the server has accepted the report.
+    // Reports the player after ten clicks on interstitials. Does nothing once the server has accepted a
+    // report.
     void sendAdVipUser() const;
 
 private:

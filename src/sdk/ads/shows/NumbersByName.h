@@ -1,5 +1,5 @@
 #pragma once
-// Tables of numbers as JSON objects.
+// Reads and writes tables of numbers as JSON objects.
 
 #include <map>
 #include <string>
@@ -13,7 +13,8 @@ namespace ad {
 template <class Number>
 using NumbersByName = std::map<std::string, Number>;
 
-// Reads a table of prices, or of sums of prices. A value that is not a number counts as 0.
+// Reads a table of prices, or of sums of prices. A value counts as 0 if it is not a number, or impossibly
+// high.
 inline NumbersByName<float> readFloats(const json11::Json& object) {
     NumbersByName<float> numbers;
     for (const auto& [name, value] : object.object_items()) {

@@ -1,5 +1,5 @@
 #pragma once
-// What ads bring, and what a player is worth, in thousandths of a dollar.
+// What ads earn, and what a player is worth, in thousandths of a dollar.
 
 #include <cmath>
 

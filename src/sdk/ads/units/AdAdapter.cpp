@@ -21,8 +21,8 @@ namespace ad {
 
 namespace {
 
-constexpr float requestTimeout = 45;  // seconds after which a request has failed
-constexpr float requestDelay = 10;    // seconds after which a request counts as delayed
+constexpr float requestTimeout = 45;  // seconds until a request without an answer fails
+constexpr float requestDelay = 10;    // seconds until a request without an answer counts as delayed
 constexpr int lifetime = 1200;        // seconds after which a loaded ad expires
 
 // Calls all callbacks. Callbacks that are added or removed meanwhile only matter for the next call.
@@ -104,8 +104,8 @@ void AdAdapter::startRequest(AdPreloadListener* listener) {
     scheduleRequestTimeoutChecker();
 }
 
-// Asks the network for an ad. If the network also takes part in server bids, the request carries the
-// identifier of its last bid.
+// Asks the network for an ad. For one of Google's platforms, the request also carries the identifier of
+// Google's last bid, unless an earlier request has carried it.
 void AdAdapter::preload(AdPreloadListener* listener) {
     startRequest(listener);
     std::string identifier;

@@ -34,7 +34,8 @@ enum class AdAdapterState {
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;
-    using Callbacks = std::map<std::string, Callback>;  // callbacks by the keys of their registration
+    // Callbacks by the keys with which they were registered.
+    using Callbacks = std::map<std::string, Callback>;
 
     static AdAdapter* create(AdType type, const std::string& adId, const std::string& adKey,
                              const std::string& platform);
@@ -58,7 +59,7 @@ public:
     // it.
     virtual void preload(AdPreloadListener* listener, const std::string& identifier);
 
-    // ---- Banners. Units of other show types do nothing.
+    // ---- Functions for banners. Units of other show types ignore these calls.
 
     virtual void showBanner(AdBannerShowListener* /*listener*/) {}
     virtual void visibleShow() {}
@@ -79,7 +80,7 @@ public:
     virtual void nativeAdChoiceClicked();
     virtual void nativeAdRequestTimeout();
 
-    // ---- Reports of the network.
+    // ---- Called when the network reports what has happened to the ad.
 
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
@@ -103,7 +104,8 @@ public:
     void scheduleRequestDelayChecker();
     void unscheduleRequestDelayChecker();
 
-    // ---- Callbacks. A callback with a key that is already registered is ignored.
+    // ---- Callbacks. A second callback with the same key is ignored. A callback without a key replaces the
+    // earlier one.
 
     void registOnAdStartLoad(const std::string& key, Callback callback);
     void registOnAdLoaded(const std::string& key, Callback callback);

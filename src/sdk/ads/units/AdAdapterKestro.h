@@ -1,5 +1,5 @@
 #pragma once
-// A house ad that takes part among the ads of the networks.
+// Lets house ads be loaded and shown like the ads of a network.
 
 #include "sdk/ads/units/AdAdapter.h"
 

@@ -21,7 +21,7 @@ struct AdMaxPriceRecord {
 // Lets the units of a show type compete by price. The best bidder loads its ad. Main thread only.
 class AdAuction : public engine::Ref, public AdPreloadListener {
 public:
-    // Statistics round the bids of some networks to the nearest of these prices.
+    // Statistics round Facebook's bids to the nearest of these prices.
     static constexpr std::array<float, 31> priceFloorVector = {
         0.03f,  0.05f,  0.09f,  0.11f,  0.14f,  0.19f,  0.24f,  0.32f,  0.41f, 0.54f, 0.7f,
         0.91f,  1.18f,  1.54f,  2,      2.6f,   3.37f,  4.39f,  5.7f,   7.41f, 9.64f, 12.53f,
@@ -36,11 +36,11 @@ public:
     AdAuction* init(const AdPools& pools, const AdBidders& bidders);
 
     void updateAllBiddables() { updateNewBiddables(); }
-    void updateNewBiddables();  // adds the units of the pools that the auction does not know yet
+    void updateNewBiddables();  // adds each unit of the pools that is not in the auction yet
     std::vector<AdBiddable> getBeReadyBiddableVector() const;
 
-    // Lets the bidder with the highest price load its ad. Does nothing while the last winner is still
-    // loading.
+    // Compares the prices of bidders and loaded units. If a bidder wins, it loads its ad. Does nothing while
+    // the last winner is still loading.
     void doAuction();
 
     void onAdBidderPreloadFinish() override;

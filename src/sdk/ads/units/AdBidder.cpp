@@ -17,8 +17,8 @@ namespace ad {
 
 namespace {
 
-constexpr float priceTimeout = 40;    // seconds that the network has to name a price
-constexpr float loadTimeout = 40;     // seconds that the network has to load an ad
+constexpr float priceTimeout = 40;    // seconds within which the network must name a price
+constexpr float loadTimeout = 40;     // seconds within which the network must load an ad
 constexpr float longestHangUp = 100;  // seconds after a timeout in which a late answer still counts
 
 }  // namespace

@@ -34,15 +34,15 @@ public:
 
     explicit AdBidder(AdAdapter* adapter) : _adapter(adapter) { assert(adapter); }
 
-    // Asks the network for a price, if `isCanRequestPrice` is true. The callback runs when the network has
-    // answered, after 40 seconds at the latest.
+    // Asks the network for a price. The callback runs when the network has answered, after 40 seconds at the
+    // latest. Does nothing if `isCanRequestPrice` is false.
     virtual void requestPrice(const Callback& callback);
     virtual bool isCanRequestPrice() const;
     // Tells whether the bidding server names the price. If it does, `requestPrice` does nothing.
     virtual bool isPricedByServer() const { return false; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
-    // Takes an answer that tells no price, but a slot in the network's table of prices.
+    // Takes an answer that names a slot in the network's table of prices instead of a price.
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
     int getRequestPriceTime() const;  // seconds since a price was last asked for
 
@@ -67,7 +67,7 @@ public:
     AdShowType getAdShowType() const;
     void updateAdFlowState(AdFlowLogState state) const;
 
-    // ---- Reports of the adapter.
+    // ---- Called when the adapter reports what has happened to the ad.
 
     void onLoadSuccess(AdAdapter* unit) override;
     void onLoadFail(AdAdapter* unit) override;

@@ -30,7 +30,7 @@ public:
     // Asks for the token that the bidding server needs for this unit.
     static void notifyAddRequestTiming(const std::string& adId, AdShowType showType);
 
-    // ---- Shows.
+    // ---- Showing ads.
 
     static void show(const std::string& adId);
     static void showVideo(const std::string& adId) { show(adId); }
@@ -47,7 +47,7 @@ public:
     static std::string getNativeAdContent(const std::string& adId);
     static std::string getFacebookAdCacheDir();
 
-    // ---- Consent.
+    // ---- The player's consent (GDPR), and settings for all networks.
 
     static void initGDPRCMP(const std::string& rulesetId);
     // Asks the player for consent. If `show` is false, the player is not asked, and the game goes on as after

@@ -25,7 +25,7 @@ class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}
 
-    void resestAdapterState() const;  // makes the ads that the pool's units have loaded unavailable
+    void resestAdapterState() const;  // marks the pool's units as unavailable: their ads must not be shown
 
     const std::string _poolName;  // the network's name
     const AdShowType _showType;

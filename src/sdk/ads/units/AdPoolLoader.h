@@ -18,12 +18,12 @@ public:
     using FinishCallback = engine::Handler<void(const engine::RefVector<AdAdapter*>& loaded)>;
 
     // Begins a pass, unless one is under way. `price` is the highest price among the loaded ads. `succeeded`
-    // runs after each ad that was found, `finished` at the end of the pass.
+    // runs after each ad that was loaded, `finished` at the end of the pass.
     virtual void start(float price, FinishCallback finished, engine::Handler<void()> succeeded) = 0;
 
     virtual Type getPreloadType() const = 0;
     virtual bool isPreloading() const = 0;
-    virtual void reloadModel() = 0;  // reads the model of prices again after a new one was installed
+    virtual void reloadModel() = 0;  // call this when a new model of prices was installed
 };
 
 }  // namespace ad

@@ -58,8 +58,8 @@ protected:
     void startToken(RequestTiming timing, const TokenCallback& callback);
     void deliverPoint(Point point);
     void takePrice(float price);
-    // Keeps the ad and the addresses for notices from the server's answer. What the answer lacks becomes
-    // empty.
+    // Takes the ad from the server's answer, and the addresses to call when the bid has won or lost. What the
+    // answer lacks becomes empty.
     void takeNotices(const Point& result);
     void _notifySendHttp(const std::string& url) const;  // calls the address; nobody waits for an answer
     void _sendTestFirebaseEventAuctionWin() const;

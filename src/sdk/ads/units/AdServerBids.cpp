@@ -15,7 +15,7 @@ namespace ad {
 
 namespace {
 
-constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out
+constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out or asked for
 constexpr char lostToHigherBid[] = "102";  // why a bid has lost, as Google and Facebook write it
 
 // A network's names for the show types.
@@ -109,8 +109,8 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Gives the unit the token that all units of Facebook share. If there is no such token yet, asks the Java
-// side for it. Waits a moment before that: otherwise the request could be sent before all bidders were asked
+// Gives the unit the token that all units of Facebook share, or asks the Java side for it if there is none
+// yet. Does so only after a moment: otherwise the bidding server could be asked before all bidders were asked
 // for their tokens.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;

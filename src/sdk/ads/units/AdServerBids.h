@@ -1,5 +1,5 @@
 #pragma once
-// The networks that the bidding server knows.
+// One class of bidders for each network that the bidding server knows.
 
 #include "sdk/ads/units/AdServerBidder.h"
 

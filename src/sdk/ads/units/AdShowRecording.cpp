@@ -52,8 +52,8 @@ std::string pageOf(AdShowType type) {
 
 }  // namespace
 
-// Counts the show. For ads of the network "admob" this may wait a moment, because that network reports its
-// price soon after the show.
+// Counts the show. For ads of the network "admob" this may wait up to 3 seconds, because that network reports
+// its price soon after the show.
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
     engine::scheduler().scheduleOnce(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, longestWait);

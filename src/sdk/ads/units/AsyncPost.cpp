@@ -10,7 +10,7 @@ namespace {
 constexpr int priority = 1;
 
 constexpr int connectTimeout = 30;   // seconds that connecting may take
-constexpr int transferTimeout = 10;  // seconds to wait until more data can be sent or has come
+constexpr int transferTimeout = 10;  // seconds without progress after which sending or receiving fails
 
 httplib::Result post(const std::string& host, const std::string& path, const std::string& body) {
     // An empty host is refused here, because the library would send the request to this device.

@@ -8,8 +8,8 @@
 
 namespace ad {
 
-// Posts `body` to a server. The host is written as in `Servers`. The callback runs on a worker thread. Its
-// result is empty when no answer came.
+// Posts `body` to a server. The host is written as in `Servers`. The callback runs on a worker thread. It
+// gets an empty result if no answer came.
 void asyncPost(const std::string& host, const std::string& path, const std::string& body,
                std::function<void(const httplib::Result&)> callback);
 

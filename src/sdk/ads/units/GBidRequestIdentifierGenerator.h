@@ -1,5 +1,5 @@
 #pragma once
-// Ties a bid of Google's to the ad request that follows it: both carry one identifier.
+// Ties a bid of Google's to the ad request that follows it: both carry the same identifier.
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
-// Lets house ads take part among the ads of the networks. This folder must not use the code of house ads.
-// Instead that code sets its functions here when the game starts.
+// The functions by which units load and show house ads. The code of house ads sets them when the game starts,
+// because this folder must not depend on that code.
 
 #include <string>
 

@@ -60,8 +60,8 @@ void AdTimeCountUtils::setLevelStartTime() {
     _levelStartInGameTime = static_cast<int>(getInGameTimeTotalNow());
 }
 
-// Stores how long the level that has just ended took. If the result is below 0, the device's clock was set
-// back, and this is reported.
+// Stores how long the level that has just ended took, if that was at least 6 seconds. A time below 0 means
+// that the device's clock was set back; this is reported.
 void AdTimeCountUtils::countLevelStartTime() {
     const int seconds = static_cast<int>(getInGameTimeTotalNow()) - _levelStartInGameTime;
     if (seconds >= shortestLevel) _lastLevelTime = seconds;

@@ -22,15 +22,16 @@ public:
     int64_t getInGameTimeTotalNow() const;
 
     void setLevelStartTime();
-    // Stores the time of the level that has just ended, if it took at least 6 seconds.
+    // Stores how long the level that has just ended took, if that was at least 6 seconds.
     void countLevelStartTime();
-    // Returns the seconds of the last level, or 30 if none has ended yet.
+    // Returns the seconds that `countLevelStartTime` has stored last, or 30 if it has stored none in this
+    // run.
     int getLastLevelTime() const { return _lastLevelTime > 0 ? _lastLevelTime : 30; }
 
     // Call this when a banner is shown. `isShown` tells whether the banner comes from Facebook.
     void setFacebookShowTime(bool isShown);
-    // Returns the seconds of play since the last banner was shown, or 9999999 if that banner did not come
-    // from Facebook.
+    // Returns the seconds of play since the last banner was shown, or 9999999 if it did not come from
+    // Facebook or there was none.
     int getFacebookShowTime() const;
 
 private:

@@ -16,7 +16,7 @@ namespace ad {
 struct AdBid {
     AdType type = AdType_Unknown;
     float price = 0;               // the price as statistics count it
-    std::string encryptedPrice{};  // the price as some networks encrypt it
+    std::string encryptedPrice{};  // the price as the network has encrypted it; may be empty
 };
 
 // Knows the player's country and the prices of ads there. Prices are money for 1000 shows; an unknown ad has
@@ -46,7 +46,8 @@ public:
     std::optional<float> getTablePrice(const std::string& adKey) const;
     // Changes the ad's price in the tables. The new price is stored for later runs.
     void setEcpmForAdKey(const std::string& adKey, float ecpm);
-    const AdBid* getBid(const std::string& adKey) const;  // the last bid for the ad; null without a bidder
+    // The last bid for the ad; null if the ad has no bidder.
+    const AdBid* getBid(const std::string& adKey) const;
     void setBid(const std::string& adKey, const AdBid& bid) { _bids[adKey] = bid; }
     // Returns the lowest bid that is accepted for the ad. Returns 0 if the tables name no such bid, or if the
     // ad has no bidder.

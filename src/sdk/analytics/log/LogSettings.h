@@ -1,5 +1,5 @@
 #pragma once
-// The settings of the remote event log in "app.txt", and the store for the log's data.
+// Reads the settings of the remote event log from "app.txt", and opens the storage for the log's data.
 
 #include <string>
 

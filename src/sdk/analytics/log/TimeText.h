@@ -1,5 +1,5 @@
 #pragma once
-// The time as texts that events carry.
+// The current time as text, for the properties of events.
 
 #include <string>
 

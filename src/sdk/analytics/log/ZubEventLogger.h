@@ -1,6 +1,6 @@
 #pragma once
-// Collects the events of the remote log and decides when they are uploaded: when 20 wait, once a minute, when
-// the app pauses or comes back, and at once for the most important ones.
+// Collects the events of the remote log and decides when they are uploaded: when 20 events wait, once a
+// minute, when the app pauses or comes back, and at once for the most important ones.
 
 #include <cstdint>
 #include <set>

@@ -2,8 +2,8 @@
 
 namespace zublog {
 
-// Adds events and drops duplicates. There are duplicates because a pause stores the events and also keeps
-// them in the queue.
+// Adds events and drops duplicates. There are duplicates because events are stored when the app pauses, but
+// also stay in the queue.
 void ZubEventQueue::addEvent(Events events) {
     const auto byId = [](const auto& first, const auto& second) { return *first < *second; };
     events.sort(byId);

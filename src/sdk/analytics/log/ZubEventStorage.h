@@ -19,8 +19,8 @@ public:
     static void readFromFile(std::function<void(Events)> callback);
     static void remove(std::set<uint32_t> ids);
 
-    // Stores the events, and puts the events that were stored earlier in front of them. This is done before
-    // the function returns, because the app may be killed at any moment.
+    // Stores `events`, then inserts the events that were stored earlier at the front of `events`. All this is
+    // done before the function returns, because the app may be killed at any moment.
     static void onPausePersistAndRead(Events& events);
 };
 
