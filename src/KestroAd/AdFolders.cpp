@@ -45,7 +45,7 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// Tells whether the ad is complete. If the ad's archive still exists, the ad is not complete: the program was
+// Returns whether the ad is unpacked completely. If the ad's archive still exists, it is not: the program was
 // killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
     const FileUtils& files = *FileUtils::getInstance();

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the files of house ads. Each ad has a folder, which a server names. All these folders lie in one
-// common folder, which holds nothing but house ads.
+// Keeps the files of house ads. Each ad has a folder, which is named after the ad's archive. All these
+// folders lie in one common folder, which holds nothing but house ads.
 
 #include <string>
 
@@ -14,6 +14,6 @@ bool isAdArchive(const std::string& address);  // whether the address names a zi
 bool hasAdFolder(const std::string& name);     // returns whether the ad is unpacked completely
 void removeAdFolder(const std::string& name);  // removes the ad's folder, unless the ad is on screen
 
-// Unpacks the ad's folder from the archive at `adPath(archiveName)`, and removes the archive. When that
-// fails, removes the folder, too, and returns false.
+// Unpacks the ad's folder from the archive at `adPath(archiveName)`, then removes the archive. If the archive
+// cannot be unpacked, also removes the folder, and returns false.
 bool unpackAd(const std::string& archiveName);

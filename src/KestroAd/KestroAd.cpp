@@ -18,7 +18,7 @@ using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
 
-constexpr int leastMemory = 2701;  // MB that a device needs to ask for ads
+constexpr int leastMemory = 2701;  // devices with less memory, in MB, ask for no house ads
 constexpr int retryDelay = 5;      // seconds before a failed request is repeated
 constexpr int minutesADay = 1440;
 
@@ -67,7 +67,7 @@ void KestroAd::requestAdArray(const std::string& id) {
 }
 
 // Replaces the list of ads by the one in the server's reply; a list that cannot be read counts as empty. If
-// the server reports a failure, the old list stays. Then downloads the ads that are still missing.
+// the reply does not report success, the old list stays. Then downloads the ads that are still missing.
 void KestroAd::takeReply(const std::string& text) {
     const Json reply = json11::parseOrNull(text);
     if (reply["status"].is_number() && reply["status"].number_value() == 1) {

@@ -7,40 +7,42 @@
 
 #include "json11/json11.hpp"
 
-// An ad's icon: a scene of the older kind and its sprite sheet.
+// The files of an ad's icon: a scene file (.ccbi) and its sprite sheet.
 struct IconCcbiPathData {
     std::string plistPath;
     std::string ccbiPath;
-    int adIndex = -1;  // the ad's position in the list of its place; -1 when there is no icon
+    int adIndex = -1;  // the ad's position in the list of its KestroAd; -1 when there is no icon
 };
 
-// A place for house ads. Main thread only. A place lives as long as the program, because answers of servers
-// may come late.
+// A place in the game that shows house ads, with its list of ads. Use it on the main thread only. A place is
+// never destroyed, because answers of servers may come late.
 //
-// An entry of the list is [package, ad id, address of the archive]. Once the archive is unpacked, the name of
-// its folder replaces the address. Each ad has two entries, one after the other.
+// An entry of the list of ads is [package, ad id, address of the archive]. Once the archive is unpacked, the
+// name of its folder replaces the address. Each ad has two entries, one after the other.
 class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;
 
-    explicit KestroAd(const std::string& placementId);  // starts with the ads that an earlier run has stored
+    explicit KestroAd(const std::string& placementId);  // starts with the stored list of ads
     virtual ~KestroAd() = default;
     KestroAd(const KestroAd&) = delete;
 
-    // Makes the entries for the ads that the server names. Leaves out ads for installed games.
+    // Makes the entries of the list for `ads`, which have the form that the server sends. Leaves out ads for
+    // installed games. Also stores the games of all these ads for `getInstalledAdArray`.
     static Entries makeEntries(const json11::Json& ads);
 
     void requestAdArray(const std::string& deviceId);
     void startDownloadTask();
 
-    // Tells whether the ad's game is installed by now. Do not choose an ad for an installed game.
+    // Returns whether the game that the ad promotes is installed. Do not show an ad for an installed game.
     bool isInstalled(int index) const;
 
     // Returns the ad's files as [folder, sprite sheets, jpg pictures, sounds, png pictures], or null when the
-    // ad cannot be shown. Removes an incomplete folder.
+    // ad cannot be shown. Removes the ad's folder if it is incomplete.
     json11::Json getAdResData(int index);
 
-    // Returns the ad's icon, if the ad and the icon can be shown. Removes an incomplete folder.
+    // Returns the ad's icon. If the ad or its icon cannot be shown, returns an icon whose `adIndex` is -1,
+    // and removes the ad's folder.
     IconCcbiPathData getIconCcbiPath(int index);
     void updateIconCcbiPathArray();
     // Returns the icons that `updateIconCcbiPathArray` has found. No icon is listed twice.
@@ -66,13 +68,14 @@ public:
 
     void showAd(int index) { showAd(getAd(index)); }
     void showAd(const json11::Json& ad);
-    // Reports a click, and opens the page of the ad's game in the store.
+    // Reports a click, and opens the page of the ad's game in the app store.
     void clickAd(int index) { clickAd(getAd(index)); }
     void clickAd(const json11::Json& ad);
     virtual void closeAd() {}
 
     std::string getAdPlacementId() const { return placementId; }
-    std::string getAdPlacementIdByMapIndex(int index) const;  // the ad's id; "0" outside the list
+    // Returns the id of the ad at `index`, or "0" outside the list.
+    std::string getAdPlacementIdByMapIndex(int index) const;
     // Returns the ids of all entries, as in ",5,5,7,7"; "0" for an empty list.
     std::string getAdPlacementIdSavedAll() const;
 

@@ -11,8 +11,8 @@ class KestroInterstitialAd : public KestroAd {
 public:
     using KestroAd::KestroAd;
 
-    // Returns the files of the present ad (see `getAdResData`). If this ad cannot be shown, goes on to the
-    // next ad that can. Returns null when no ad can be shown.
+    // Returns the files of the present ad (see `getAdResData`). If this ad cannot be shown or its game is
+    // installed, goes on to the next ad. Returns null when no ad can be shown.
     json11::Json getValidAdResData();
     int getCurShowAdIndex() const { return curShowAdIndex; }
 
@@ -32,13 +32,14 @@ class KestroAdController {
 public:
     static KestroAdController* getInstance();
 
-    // Makes a place for each position. `placementIds` names the places' ids.
+    // Makes a place for each position. `placementIds` has the positions as keys and the ids of their places
+    // as values; position "0" must be among them.
     void init(const std::map<std::string, std::string>& placementIds);
     void addAdInit(const std::string& position, const std::string& placementId);
 
-    // Stores the device id for later runs, and asks the server for the lists of all places.
+    // Stores the device id for later runs, and asks the server for the ads of all places.
     void firstRequestAdMap(const std::string& deviceId);
-    // Asks the server for the lists of all places, if the device id is known.
+    // Asks the server for the ads of all places, if the device id is known.
     void requestAdMap();
 
     // Returns the place of this position. If the position has none, returns the place of position "0", or
@@ -51,11 +52,11 @@ public:
     void clickAdForPosition(const std::string& position) const;
     void closeAdForPosition(const std::string& position) const;
 
-    // Returns the packages of games that were advertised once and are installed now.
+    // Returns the packages of those installed games that were ever in a list of house ads.
     std::vector<json11::Json> getInstalledAdArray() const;
 
 private:
     KestroAdController() = default;
 
-    std::map<std::string, KestroInterstitialAd*> positions;  // each position's place, never destroyed
+    std::map<std::string, KestroInterstitialAd*> positions;  // each position and its place; never destroyed
 };

@@ -15,7 +15,8 @@ public:
     // Stores the device id for later runs, and asks the server for the list of ads.
     void firstRequestAd(const std::string& deviceId);
 
-    // Goes on to the next ad with an icon, and returns this icon. After the last ad comes the first.
+    // Goes on to the next ad that has an icon and whose game is not installed, and returns this icon. After
+    // the last ad comes the first. If there is no such ad, the `adIndex` of the result is -1.
     IconCcbiPathData getNextIconPath();
     int getCurShowAdIndex() const { return curShowAdIndex; }
     KestroAd* getKestroAd() const { return kestroAd; }

@@ -13,8 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// Dispatches an event without data. With `instant`, does nothing: CompoFunc then calls a function that it has
-// stored, but this class stores none.
+// Dispatches the event `name` without data. With `instant`, does nothing. (In CompoFunc, `instant` calls a
+// stored function, but this class stores none.)
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

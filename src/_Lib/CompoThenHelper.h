@@ -1,5 +1,6 @@
 #pragma once
-// A component that tests conditions in every frame, and tells others when its node is destroyed.
+// A component that LibThen adds to nodes. It tests conditions in every frame, and reports when its node is
+// destroyed.
 
 #include <string>
 
@@ -12,7 +13,7 @@ public:
     static constexpr const char* ToDeleteEvent = "CompoThenHelper_ToDeleteEvent_";
 
     // Returns the component of a node, and makes it if it is missing. The component keeps the first label
-    // that it gets.
+    // that is not empty.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);
 
     // Dispatches the custom event whose name is this component's `Name`, followed by `name`.

@@ -11,8 +11,8 @@ class LibBugly {
 public:
     static void setEnable(bool enable) { _enable = enable; }
 
-    // Sets a text that `logStr` writes before each line. Each number has a text of its own; the texts are
-    // written in the order of their numbers.
+    // Sets the text with this number. `logStr` writes these texts before each line, in the order of their
+    // numbers.
     static void setPart(int number, const std::string& text);
     static void logStr(const std::string& text);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Named values, kept as one JSON text in the user store or in a file.
+// Named values, kept as one JSON text in the `UserStore` or in a file.
 
 #include <set>
 #include <string>
@@ -14,10 +14,10 @@ public:
     virtual ~LibData() = default;
 
     // Sets where the values are kept: in the file `name` of the writable folder, or under the key `name` in
-    // the user store. Reads nothing yet.
+    // the `UserStore`. Reads nothing yet.
     virtual void setup(const std::string& name, bool asFile);
 
-    std::string loadData();  // reads the values; returns what is wrong with their text, or an empty text
+    std::string loadData();  // reads the stored values; returns an error message, or an empty text
     bool saveData() const;
     void deleteData() const;  // deletes what is stored, but not the values in memory
 

@@ -15,8 +15,8 @@ void LibEditor::setUp(const LibEditorParams& params) {
     init();
 }
 
-// Fits the game's picture to the window. The whole base picture is always shown. A wider window shows more at
-// its sides, a taller window more above and below.
+// Fits the game's picture to the window. An area of 640 x 1136 points is always shown. A wider window shows
+// more at the sides of this area, a taller window more above and below.
 void LibEditor::init() const {
     if (!editorMode || frameSize == Size()) return;
     Director* director = Director::getInstance();

@@ -23,7 +23,8 @@ public:
     void exec(const std::function<void()>& function) const;
     std::string removePathFast(const std::string& path) const;
 
-    // ---- The files that are selected in the desktop's file browser. A phone has no such browser.
+    // ---- The files that are selected in the desktop's file browser. A phone has no such browser, so these
+    // functions find nothing.
 
     bool isMac(const std::function<void()>& /*function*/) const { return false; }
     std::vector<std::string> getListInFinder() const { return {}; }

@@ -1,5 +1,5 @@
 #pragma once
-// The base of a screen's effects. Each effect plays nodes of its own kind, and keeps some of them ready.
+// The base of a screen's effects. Each effect makes the nodes that show it, and keeps some of them ready.
 
 #include <memory>
 #include <string>
@@ -15,7 +15,7 @@
 struct LibEffectRunParams {
     virtual ~LibEffectRunParams() = default;
 
-    engine::Node* node = nullptr;    // the node that is played
+    engine::Node* node = nullptr;    // the node that shows the effect
     engine::Node* parent = nullptr;  // the node that gets `node` as its child
     engine::Vec2 anchor;    // where in `parent` to play, as a share of its size; only some effects read this
     engine::Vec2 position;  // where in the world to play; only some effects read this
@@ -36,6 +36,6 @@ public:
     // Returns the names of the pictures that the effect needs.
     virtual std::vector<std::string> onGetRes() const { return {}; }
 
-    engine::RefVector<engine::Node*> heldObjects;  // nodes that are ready to be played
+    engine::RefVector<engine::Node*> heldObjects;  // nodes that are ready to show the effect
     int poolLimit = 8;                             // how many nodes are made when none is ready
 };

@@ -40,8 +40,8 @@ public:
     const Names& getFilesInApp(const std::string& folder, bool refresh);
     const Names& getFilesInDir(const std::string& folder, bool refresh);
 
-    // Returns whether a file of this name is directly in one of the search paths or in the writable folder.
-    // Does not look into subfolders.
+    // Returns whether a file of this name lies in one of the search paths or in the writable folder. Does not
+    // look into subfolders.
     bool isFileExist(const std::string& name, bool refresh);
 
     // Searches the names of all files in the search paths, in the writable folder and in other folders that

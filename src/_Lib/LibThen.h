@@ -13,7 +13,7 @@
 #include "engine/scene/Node.h"
 
 // A handle to a chain of steps. The chain lives on without the handle, until its last step or the end of its
-// node:
+// node. An example:
 //
 //   LibThen(node, "").then(0.01f).then([] { ...; return 0.5f; }).then("out", 0, false).exe();
 //
@@ -72,7 +72,8 @@ public:
     static constexpr const char* DrawName = "__LibThen_DrawNode__";
     static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
 
-    // Called with the key of each step that has run, or that begins to wait for a condition.
+    // Called with the key of each step that has run, or that begins to wait for a condition. If the node ends
+    // during a step, called again with "_break" behind the key.
     using LogFunction = std::function<void(const std::string&)>;
     static inline LogFunction LogFunc;
     static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }

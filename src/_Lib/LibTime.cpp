@@ -30,7 +30,8 @@ constexpr std::array fields = {
     Field{LibTime::Minute, &LibTime::minute, "min", 59}, Field{LibTime::Second, &LibTime::second, "s", 60},
 };
 
-// Brings `low` into the range from 0 to `size` - 1, and adds the surplus to `high`, in units of `size`.
+// Brings `low` into the range from 0 to `size` - 1, and changes `high` to make up for it: 75 seconds become
+// 15 seconds and one more minute.
 void carry(int& low, int size, int& high) {
     high += low / size;
     low %= size;
@@ -146,7 +147,7 @@ int LibTime::daysTo19000101() const {
 }
 
 int LibTime::daysTo19000101(int ofYear, int ofMonth) {
-    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // months above 12 mean the end of the year
+    return ::daysTo19000101(ofYear, std::min(ofMonth, 13));  // a month above 12 means the end of the year
 }
 
 int LibTime::todayTo19000101() {

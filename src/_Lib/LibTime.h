@@ -19,11 +19,12 @@ struct LibTime {
     static LibTime current();
     static LibTime utcToTime(int64_t seconds);
 
-    // Returns the date that is so many days after 1900-01-01, with the present time of day.
+    // Returns the date that lies `days` days after 1900-01-01, with the present time of day. For negative
+    // `days`, year, month and day are 0.
     static LibTime dayToTime(int days);
 
-    // Returns the first and the last day of a week. Weeks begin on Monday if `offset` is 1, on Tuesday if it
-    // is 2.
+    // Sets `first` and `last` to the first and the last day of a week. Weeks begin on Monday if `offset` is
+    // 1, on Tuesday if it is 2.
     static void weekID2Time(int week, LibTime& first, LibTime& last, int offset);
 
     // ---- Texts from times, and times from texts.
@@ -45,9 +46,10 @@ struct LibTime {
     int daysTo19000101() const;  // returns the number of this day; 1900-01-01 is day 1
     // Returns the days from 1900-01-01 to the month's first day.
     static int daysTo19000101(int ofYear, int ofMonth);
-    static int todayTo19000101();                 // returns the days from 1900-01-01 to today
-    static int todayTo19000101(int64_t seconds);  // returns the days from 1900-01-01 to this moment
-    static int64_t secondsTo19000101();           // returns the seconds since 1970, in spite of its name
+    static int todayTo19000101();  // returns the days from 1900-01-01 to today
+    // Returns the days from 1900-01-01 to the moment that lies `seconds` after the start of 1970.
+    static int todayTo19000101(int64_t seconds);
+    static int64_t secondsTo19000101();  // returns the seconds since 1970, in spite of its name
     int weekIDTo19000101() const { return weekIDTo19000101(1); }
     int weekIDTo19000101(int offset) const { return (daysTo19000101() - offset) / 7 + 1; }
     bool equalWeek(const LibTime& other) const;

@@ -30,7 +30,7 @@ public:
     // Adds a listener that is called when the node ends. The listener is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // a listener may be removed more than once
+    void removeListener(engine::EventListener* listener);  // removes a listener, if it is still there
     void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;

@@ -1,10 +1,10 @@
 #pragma once
-// Brings stored numbers into their range, because a damaged store may hold any number.
+// Brings stored numbers into their range, because damaged data may hold any number.
 
 #include <algorithm>
 
-// The largest number of things or seconds that is taken from a store. It is far below the limit of an int, so
-// that sums of several such numbers do not overflow.
+// The largest number of things or seconds that is accepted from stored data. It is far below the limit of an
+// int, so that sums of several such numbers do not overflow.
 constexpr int mostCounted = 100'000'000;
 
 // Brings a stored number of things or seconds into the range from 0 to `mostCounted`.

@@ -6,10 +6,10 @@
 
 struct TextCuts {
     // Returns a path without its extension: what stands before the last dot, even if that dot is in a
-    // folder's name.
+    // folder's name. Returns the whole path if it has no dot or ends with one.
     static std::string removeSuffix(const std::string& path);
 
-    // Returns what stands after the last "/".
+    // Returns what stands after the last "/", or the whole path if it has none.
     static std::string removePathFast(const std::string& path);
 
     // Returns a text without the white space at both ends.

@@ -100,8 +100,8 @@ void BankCache::finishLoading(uint32_t id, bool success) {
     items_.erase(found);
 }
 
-// Called with the result of unloading a bank in the background. If that has failed, the bank stays in the
-// list, but takes no more users.
+// Called with the result of unloading a bank in the background. If the unloading has failed, the bank stays
+// in the list, but takes no more users.
 void BankCache::finishUnloading(uint32_t id, bool success) {
     const auto found = getItemByBankID(id);
     if (found == items_.end() || !success) return;

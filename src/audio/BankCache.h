@@ -10,7 +10,7 @@
 #include "engine/base/Handler.h"
 
 // Loads a sound bank for its first user and unloads it after its last one. If a callback is given, this
-// happens in the background. A bank that is being loaded cannot be released by its last user. A bank that is
+// happens in the background. While a bank is being loaded, its last user cannot release it. A bank that is
 // being unloaded takes no new users.
 class BankCache {
 public:
@@ -20,8 +20,8 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // Adds a user to the bank. `loaded` is called when this call has loaded the bank. If the bank was loaded
-    // before, `loaded` is never called.
+    // Adds a user to the bank. If this is the first user, loads the bank, in the background if `loaded` is
+    // set, and then calls `loaded`. For further users `loaded` is never called.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 

@@ -28,7 +28,8 @@ public:
     // Releases all nodes. Their sounds go on where they are, and the callbacks are not called.
     void clear() { emitters_.clear(); }
 
-    // Converts a point that counts from the window's lower left corner to one that counts from its middle.
+    // Converts a point that counts from the window's lower left corner to one that counts from the window's
+    // middle.
     static engine::Vec3 EngineWorldPosToAkWorldPos(engine::Vec3 point);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// The events that are playing, and what to call when they end.
+// The sound events that are playing, and the callbacks for their ends.
 
 #include <cstdint>
 #include <map>
@@ -7,8 +7,8 @@
 
 #include "engine/base/Handler.h"
 
-// Lists the events that are playing, with the callbacks for their ends. An event may be playing several times
-// at once, each time with a playing id of its own.
+// Lists the sound events that are playing, with the callbacks for their ends. An event may be playing several
+// times at once, each time with a playing id of its own.
 class EventCache {
 public:
     using Callback = engine::Handler<void()>;

@@ -20,8 +20,8 @@ constexpr Title titles[] = {{Event, "Event", "ID"},   {SwitchGroup, "Switch", "G
                             {Switch, "Switch", "ID"}, {StateGroup, "State", "Group"},
                             {State, "State", "ID"},   {GameParameter, "Game", "Parameter"}};
 
-// How reading switches differs from reading states: the sections of their groups and members, and the words
-// for messages about them.
+// What differs between switches and states when they are read: the sections with their groups and members,
+// and the words in messages about them.
 struct ChoiceKind {
     ZWTitleType groups, members;
     const char* name;

@@ -14,7 +14,7 @@ struct ZWEventInfo {
     std::string name;
     uint32_t id = 0;
     std::string bank;
-    // The switch groups, state groups and parameters that change how the event sounds, by name.
+    // The names of the switch groups, state groups and parameters that change how the event sounds.
     std::set<std::string> switchGroups, stateGroups, parameters;
 };
 

@@ -15,7 +15,7 @@
 struct ZWReturn {
     enum PostMode { NotPosted, Forced, Suppressed, Posted };
 
-    bool found = false;  // whether some bank has an event of this name
+    bool found = false;  // whether a bank has an event of the requested name
     PostMode postMode = NotPosted;
     uint32_t eventId = 0;
     uint32_t playingId = 0;  // id of the playing event; 0 when the event did not start
@@ -40,7 +40,7 @@ struct ZWLumoraInfo {
     ZWMessages messages;
 };
 
-// How the volume changes during a fade. The sound engine only fades in a straight line.
+// How the volume changes during a fade. The sound engine only has linear fades.
 enum class ZWCurveType { Linear = 4 };
 
 // The game's sound service. For the main thread only, on which it also calls its callbacks. A name is
@@ -110,7 +110,8 @@ public:
         return postEventByState(stateName, force, nullptr);
     }
 
-    // setSwitch and setState set a switch or a state, but post no event.
+    // Sets a switch or a state of this group. Posts no event, unlike the functions of the same name without
+    // `group`.
     bool setSwitch(const std::string& group, const std::string& switchName, uint64_t gameObject);
     bool setState(const std::string& group, const std::string& stateName);
 
@@ -134,8 +135,8 @@ public:
     void setBGMStatus(bool on) { setBGMEnable(on); }
     void setSFXStatus(bool on) { setSFXEnable(on); }
 
-    // Stores whether music or effects are on now. applyStashedBGMStatus and applyStashedSFXStatus restore
-    // what was stored.
+    // stashBGMStatus stores whether music is on now, and applyStashedBGMStatus restores that. The functions
+    // with SFX do the same for effects.
     void stashBGMStatus() { settings_.set(stashedMusicOn, isBGMEnable()); }
     void stashSFXStatus() { settings_.set(stashedEffectsOn, isSFXEnable()); }
     void applyStashedBGMStatus() { setBGMEnable(settings_.get(stashedMusicOn, 1) != 0); }
@@ -167,13 +168,14 @@ public:
     // Returns the first event that the parameter changes, or an empty text.
     std::string searchParameter(const std::string& name) const;
 
-    // Returns the folder of the bank. getDirForEngineIO returns the path for the engine, getDirForWwiseIO the
-    // path for the sound engine, which has no "assets/" in front.
+    // Returns the folder in which the bank's file lies. getDirForEngineIO returns its path for the game
+    // engine, getDirForWwiseIO its path for the sound engine, which has no "assets/" in front.
     static std::string getDirForEngineIO(const std::string& bankFile);
     static std::string getDirForWwiseIO(const std::string& bankFile);
 
-    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS returns the path for
-    // the engine, getResourceDirFor_WwiseIO the path for the sound engine, which has no "assets/" in front.
+    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS returns its path for
+    // the game engine, getResourceDirFor_WwiseIO its path for the sound engine, which has no "assets/" in
+    // front.
     std::string getResourceDirFor_EngineIO_In_MAC_IOS();
     std::string getResourceDirFor_WwiseIO();
 
@@ -181,7 +183,8 @@ public:
     // with the newest banks comes first.
     static std::vector<std::string> getUpdateFolders();
 
-    // Lets the engine and the sound engine look for files in the folder of the bank, too.
+    // Adds the folder of the bank's file to those in which the game engine and the sound engine look for
+    // files.
     void addSearchPath(const std::string& bankFile);
 
 private:

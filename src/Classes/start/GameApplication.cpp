@@ -30,6 +30,7 @@ void removeOldDownloads() {
 }
 
 // Fits the game's pages to the screen: a wide screen shows their whole height, a tall one their whole width.
+// The setting `fitMode` can choose one of the two for all screens.
 void setDesignResolution(GLView* view) {
     enum FitMode { ByShape, WholeHeight, WholeWidth };
     const Size design = g_gameCfg.designSize, frame = view->getFrameSize();

@@ -1,5 +1,5 @@
 #pragma once
-// Launches the game. Also takes the game into the background and back.
+// Launches the game, pauses it when the app goes to the background, and resumes it afterwards.
 
 #include "engine/scene/Application.h"
 

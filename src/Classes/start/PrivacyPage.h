@@ -1,5 +1,6 @@
 #pragma once
-// A page before the game that asks for consent to the privacy policy. After a while it continues by itself.
+// A page before the game that asks for consent to the privacy policy. After a while the page continues to the
+// game by itself.
 
 #include <functional>
 #include <string>
@@ -18,7 +19,7 @@ class Scene;
 
 struct PrivacyPageParams {
     // The settings of the page. "now": the scene file, with the buttons "gameButton", "dotButton" and
-    // "urlButton"; "plist": the sheet with its pictures, which is unloaded in the end; "dotPicOn",
+    // "urlButton"; "plist": the sheet with its pictures, which is unloaded when the page is left; "dotPicOn",
     // "dotPicOff": pictures of the consent box; "url": address of the policy; "delay": seconds until the page
     // continues by itself.
     json11::Json config;
@@ -27,7 +28,8 @@ struct PrivacyPageParams {
 
 class PrivacyPage : public engine::Node {
 public:
-    // Returns a scene with the page, or null when the scene file lacks a button that the page needs.
+    // Returns a scene with the page, or null when the scene file cannot be read or lacks a button that the
+    // page needs.
     static engine::Scene* getPrivacyPageScene(const PrivacyPageParams& params);
     static PrivacyPage* create(const PrivacyPageParams& params) {
         return engine::createObject<PrivacyPage>(params);
@@ -39,13 +41,14 @@ public:
     void clickDotButton(engine::Ref* sender, engine::Control::EventType event);
     void clickUrlButton(engine::Ref* sender, engine::Control::EventType event);
 
-    // Names the timelines and the sound that a button plays. An empty name plays nothing.
+    // The timelines and the sound that a button plays. Each name may be empty. If `normal` is empty, `click`
+    // is played when the finger leaves the button.
     struct ButtonEffects {
         QCoreLayer* layer = nullptr;
         std::string press, click, normal;  // names of timelines that `layer` plays
         std::string sound;
     };
-    // Plays the effects of a button and, for a click, runs the action. Ignores a click that follows too soon
+    // Plays the effects of a button and, for a click, calls `action`. Ignores a click that follows too soon
     // after another one, even on another button.
     static void click(engine::Control::EventType event, const engine::Handler<void()>& action,
                       const ButtonEffects& effects);

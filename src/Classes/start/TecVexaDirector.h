@@ -1,5 +1,5 @@
 #pragma once
-// Makes the game's two scenes: the home page of the level mode, and the classic game.
+// Makes the game's two scenes: the home page with the levels, and the classic game.
 
 #include <memory>
 
@@ -7,8 +7,8 @@
 
 class TecVexaDirector {
 public:
-    // Returns the home page of the level mode. With `twoEntries` the page also has a way into the classic
-    // game.
+    // Returns the home page, from which the player enters the classic game. With `twoEntries` the page also
+    // offers the levels.
     engine::Scene* getBlock3dLevelScene(bool twoEntries);
 
     // Returns the classic game. If its screen cannot be read, logs that and returns null.

@@ -36,7 +36,7 @@ void initStyle() {
     g_shapeAlg = getShapeAlgorithm();
 
     g_guide = CGuide::instance();
-    // never destroyed, because the engine ends before static objects do
+    // never destroyed, because static objects are destroyed only after the engine has ended
     static CEffectPool& effects = *new CEffectPool;
     effects.init();
     g_efxPool = &effects;
@@ -46,7 +46,7 @@ void initStyle() {
     if (g_release) g_bCfg.autoSolveCheck = false;
     beginInFirstMode();
     init_patterns(g_bCfg.tileColorCount);
-    // Comes after `init_patterns`, because the levels are checked with the patterns.
+    // The guide's levels are read after `init_patterns`, because they are checked with the patterns.
     initGudeLvls("board0.json");
     g_bCfg.guideLevelCount = static_cast<int>(g_guideLvls.size());
     if (g_bCfg.autoPlay) {

@@ -15,8 +15,8 @@
 
 namespace {
 
-// Receives what the SDK reports about ads. Opens the house ad of a position when asked to, and ignores all
-// other reports.
+// Receives what the SDK reports about ads. Opens a house ad when the SDK asks for one, and ignores all other
+// reports.
 class KestroDelegateV2 : public KestroDelegate {
     void kestroInterstitialAdCallback(const std::string& position) override {
         ZubAdLayerController::getInstance()->openCallbackAdLayer(position);
@@ -26,7 +26,7 @@ class KestroDelegateV2 : public KestroDelegate {
     void bannerFirstShowCallback() override {}
 };
 
-// Shows ads for the visual logic of scene files.
+// Shows the ads that the behaviour trees of scene files ask for.
 class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }

@@ -5,8 +5,8 @@
 
 #include "engine/scene/Node.h"
 
-// The root node of a house ad's scene file. `Base` is the class of this node. Through the `Interfaces`, the
-// reader of the file hands members and handlers to the node.
+// The root node of a house ad's scene file. `Base` is the kind of node that it is, such as a layer. The
+// reader of the file calls the functions of the `Interfaces` to give the node its members and handlers.
 template <class Base, class AnimationManager, class... Interfaces>
 class AdSceneRoot : public Base, public Interfaces... {
 public:
@@ -28,7 +28,7 @@ public:
     }
 
 protected:
-    // Takes a node of the scene file as the member `name`. Returns false when the class has no such member.
+    // Stores a node of the scene file in the member `name`. Returns false when the class has no such member.
     virtual bool takeMember(const std::string& /*name*/, engine::Node* /*node*/) { return false; }
 
     engine::RefPtr<AnimationManager> animationManager;

@@ -6,8 +6,8 @@
 #include "engine/scene/Node.h"
 #include "engine/services/Log.h"
 
-// Sets `member` to the node that the scene file has under this name. When it is another kind of node, the
-// member becomes null, and the log says so.
+// Sets `member` to the node that the scene file has under this name. If that node is not of the member's
+// type, the member becomes null, and the log says so.
 template <class T>
 void bindMember(T*& member, engine::Node* node, const std::string& name, const char* function, int line) {
     member = dynamic_cast<T*>(node);

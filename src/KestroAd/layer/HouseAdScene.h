@@ -1,5 +1,5 @@
 #pragma once
-// The root nodes of house ads. Their scene files are of the older kind.
+// The root nodes of house ads, whose scene files are in the older format (.ccbi).
 
 #include <string>
 
@@ -45,7 +45,7 @@ public:
     engine::Node* createNode() override { return engine::createObject<T>(); }
 };
 
-// Reads a scene file and returns its root node. Returns null when the file is missing, or when it names
+// Reads a scene file and returns its root node. Returns null when the file is missing, or when the file names
 // another class than `className` for its root.
 template <class T, class Loader>
 T* readHouseAdScene(const std::string& file, const std::string& className) {

@@ -1,5 +1,5 @@
 #pragma once
-// A row with the icons of house ads, which come in from the left.
+// A row with the icons of house ads. The icons slide in from the left.
 
 #include <vector>
 
@@ -29,7 +29,7 @@ protected:
         }
     }
 
-    void showCells(engine::Node* area, float seconds);  // moves the row into the area within `seconds`
+    void showCells(engine::Node* area, float seconds);  // slides the row into `area`, in `seconds` seconds
 
     std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the present list of ads may have others
     engine::RefVector<engine::TableViewCell*> cells;

@@ -6,7 +6,8 @@
 
 using namespace engine;
 
-// Reads an icon from its scene file. The class of the root node has the same name as the file.
+// Reads an icon from its scene file. The class that the file names for its root node must have the file's
+// name.
 KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));

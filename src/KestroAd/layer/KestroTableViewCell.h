@@ -16,7 +16,7 @@ protected:
     bool takeMember(const std::string& name, engine::Node* node) override;
 
 private:
-    engine::Node* nodeIconAd = nullptr;  // the icon's frame
+    engine::Node* nodeIconAd = nullptr;  // the node in which the icon is shown
 };
 
 using KestroTableViewCellLoader = HouseAdLoader<KestroTableViewCell>;

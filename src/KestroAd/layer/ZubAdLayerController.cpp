@@ -95,7 +95,7 @@ void ZubAdLayerController::changeInterstitialAdIndexLayer(int index) {
     scheduler().scheduleOnce([this](float) { open(); }, this, delay, openKey);
 }
 
-// ---- Steps of a show.
+// ---- Steps of showing an ad.
 
 void ZubAdLayerController::open() {
     cacheAdRes();
@@ -143,7 +143,7 @@ void ZubAdLayerController::removeAdRes() {
         FileUtils::getInstance()->removeSearchPath(resources[Folder].string_value());
 }
 
-// ---- Reports of the layer that shows the ad.
+// ---- Reports from the layer that shows the ad.
 
 void ZubAdLayerController::showInterstitial() {
     if (!kestroAd) return;
@@ -184,8 +184,8 @@ void ZubAdLayerController::tellUnitClosed() {
     if (ad::AdAdapter* const unit = std::exchange(adapter, nullptr)) unit->sdkCallbackOnAdClosed();
 }
 
-// Ends the present ad. If the ad was never shown, only tells the unit that has asked for it. Without this
-// report the unit would wait for ever, and no other ad could follow.
+// Ends the present ad. If the ad was never shown, only tells the ad unit that has asked for the ad. Without
+// this report the unit would wait for ever, and no other ad could follow.
 void ZubAdLayerController::end() {
     if (ZubInterstitialAdLayer* const layer = ZubInterstitialAdLayer::getInstance()) {
         layer->removeSelf();

@@ -19,15 +19,14 @@ class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();
 
-    // ---- Requests to open an ad. They close an ad that is open or about to open. If the new ad cannot be
-    // shown, no ad opens.
+    // ---- Requests to open an ad. The new ad replaces an ad that is open or about to open.
 
     void openCallbackAdLayer(const std::string& position);
     void openInterstitialAdLayer(KestroAdType type, KestroAd* place, int index, ad::AdAdapter* unit);
     void openIconAdLayer();
     void openTableViewAdLayer(int cell);
 
-    // Shows another ad of the present place, a moment later.
+    // Replaces the present ad by the ad at `index` in the list of the same place, a moment later.
     void changeInterstitialAdIndexLayer(int index);
 
     KestroAd* getKestroAd() const { return kestroAd; }
@@ -36,18 +35,18 @@ public:
     void setIsZubInterstitialAdLayerWaitShow(bool wait) { waitShow = wait; }
     bool isZubInterstitialAdLayerWaitShow() const { return waitShow; }
 
-    // ---- Steps of a show.
+    // ---- Steps of showing an ad.
 
     void open();
     void cacheAdRes();   // loads the ad's files and adds its folder to the search paths
     void removeAdRes();  // releases the ad's files and takes its folder out of the search paths
 
-    // ---- Reports of the layer that shows the ad.
+    // ---- Reports from the layer that shows the ad.
 
     void showInterstitial();
     void clickInterstitial();
     void closeInterstitial();
-    void endSoon();  // ends the ad in the next frame, because its scene was replaced
+    void endSoon();  // called when the ad's scene was replaced; ends the ad in the next frame
 
 private:
     ZubAdLayerController() = default;
@@ -56,13 +55,13 @@ private:
     void tellUnitClosed();
     void decodePictures() const;
 
-    json11::Json adResData;  // the present ad's files, as `KestroAd` lists them; null without an ad
+    json11::Json adResData;  // the present ad's files, from `getAdResData`; null without an ad
     json11::Json shownAd;    // a copy of the present ad's entry, because the list may change
     std::string positionKey;
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;
     KestroAd* kestroAd = nullptr;      // the present ad's place; lives as long as the program
-    ad::AdAdapter* adapter = nullptr;  // the unit that waits for the ad's end; null when there is none
+    ad::AdAdapter* adapter = nullptr;  // the ad unit that waits for the ad's end; may be null
     int curAdIndex = 0;
     bool isShown = false;  // the ad was reported as shown, and not yet as closed
 };

@@ -128,8 +128,8 @@ void ZubInterstitialAdLayer::onEnter() {
     stopGame();
 }
 
-// Stops the game. Ads of networks send the game to the background, but house ads do not. Event listeners stay
-// active, because the game may need keys.
+// Pauses the game, because a house ad does not send the game to the background, as ads of networks do. Event
+// listeners stay active, because the game may need keys.
 void ZubInterstitialAdLayer::stopGame() {
     Director* const director = Director::getInstance();
     director->getEventDispatcher()->cancelTouches();
@@ -173,7 +173,7 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
     controller().clickInterstitial();
 }
 
-// Plays the ad's closing timeline. Ads from a server may lack this timeline; they close at once.
+// Closes the ad after its closing timeline. An ad from a server may lack this timeline; it closes at once.
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);

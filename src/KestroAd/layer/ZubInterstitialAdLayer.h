@@ -23,7 +23,7 @@ public:
     void setAnimationManagers(const AnimationManagers& managers);
 
     void setContent();  // reports the ad as shown
-    void removeSelf();  // closes the ad at once, without its animation
+    void removeSelf();  // closes the ad at once, without its closing timeline
 
     void onEnter() override;
     void onExit() override;
@@ -44,7 +44,7 @@ private:
     void goOnWithGame();
     void ignoreTouches();  // from now on this ad's buttons and icons take no touches
 
-    engine::RefVector<engine::Node*> stopped;    // the game's nodes that stand still
+    engine::RefVector<engine::Node*> stopped;    // the game's nodes that this ad has paused
     engine::RefPtr<engine::Node> earlierGround;  // the previous ad's background, below this ad
 
     // ---- Nodes of the scene file. Each is null when the file lacks it.

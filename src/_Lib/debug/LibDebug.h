@@ -43,8 +43,8 @@ public:
     // removes the nodes from their parents.
     void addGlobalDebugNodes(const Nodes& nodes);
 
-    // Lets the finger drag a node. The node's place is stored under `name`, and the next call puts the node
-    // there again.
+    // Lets the finger drag a node. The node's position is stored under `name`, and the next call with this
+    // name moves the node there. `callback` is called whenever the finger moves the node.
     void dragMove(engine::Node* node, const std::string& name, const Function& callback = nullptr);
     void setCursorEnable(bool enable);  // shows the position of the finger; cannot be switched off again
 
@@ -65,12 +65,13 @@ public:
     enum ReportType : int { FullLog, RepeatCounts, PatternCounts };
     std::string getLogReport(int type) const;
 
-    // From now on writes the log and its reports into this folder, in files with the next free number.
+    // From now on writes the log and its reports into this folder, in files with the next free number. Does
+    // nothing if the folder does not exist.
     void setLogPath(const std::string& folder);
     void saveLogToLocal() const;
     void reportLogToLocal() const;
 
-    static inline std::vector<std::string> AllLog;  // the oldest entry comes first
+    static inline std::vector<std::string> AllLog;  // the entries of the log, oldest first
     static inline std::string LogFilePath;
     static inline int LogFileID = 0;
     static constexpr const char* LogFileFormat = "VisualLog%d.txt";
@@ -81,17 +82,18 @@ public:
     // While the answer is 0, every line of the log says so. The launch sets this function.
     static inline std::function<int()> getStatisticsState = [] { return -1; };
 
-    // ---- Lists in the log: textures in memory, and names of files.
+    // ---- Functions that log lists: of the textures in memory, and of file names.
 
     void visualLogMemory();
     void logFilesInBigFile(const std::string& unused);
     void logFilesInAndroidWrite(const std::string& folder);  // logs the file names in a folder of the package
-    void logFilesInAppleWrite(const std::string& folder);    // logs the file names in a writable folder
+    // Logs the file names in a folder below the writable path.
+    void logFilesInAppleWrite(const std::string& folder);
     static std::string getLastCompo(const std::string& path);
 
-    void clearAppData(const std::vector<std::string>& unused);  // removes all files and settings of the game
+    void clearAppData(const std::vector<std::string>& unused);  // removes all that the game has stored
 
-    // ---- Tools of the developers' desktop, which a phone does not have.
+    // ---- Tools of the developers' desktop. A phone does not have them, so these functions do nothing.
 
     std::vector<std::string> getListInFinder() const { return {}; }
     void focusFileInFinder(const std::string& /*path*/) const {}

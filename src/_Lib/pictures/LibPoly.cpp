@@ -53,7 +53,7 @@ LibPoly::Paths grow(const LibPoly::Paths& paths, ClipperLib::JoinType join, doub
     return scaled(std::move(grown), 1 / parts);
 }
 
-// Returns the node's drawing of that name, and adds it if it is missing.
+// Returns the drawing that the node has under this name. Adds a new one if there is none.
 DrawNode* drawingOn(Node* node, const std::string& name) {
     if (auto* drawing = dynamic_cast<DrawNode*>(node->getChildByName(name))) return drawing;
     DrawNode* drawing = DrawNode::create(2);

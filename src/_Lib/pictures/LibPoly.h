@@ -1,5 +1,5 @@
 #pragma once
-// A set of polygons. They can be grown, merged, drawn, and cut out of a shadow.
+// A set of polygons. They can be grown, merged, drawn, and cut out of a picture that covers the window.
 
 #include <polyclipping/clipper.hpp>
 
@@ -12,7 +12,7 @@
 #include "engine/drawing/DrawNode.h"
 
 // A set of polygons. The corners have whole coordinates; fractions are cut off. Until the polygons are
-// merged, they may overlap, and may run clockwise or counter-clockwise.
+// merged, they may overlap, and their corners may be listed clockwise or counter-clockwise.
 class LibPoly : public NodeBlur {
 public:
     using Path = ClipperLib::Path;
@@ -31,7 +31,7 @@ public:
 
     // Grows the polygons and merges those that touch. A negative distance shrinks them.
     void expand(int distance, ClipperLib::JoinType join);
-    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // returns a moved copy
+    std::shared_ptr<LibPoly> offset(engine::Vec2 way) const;  // returns a copy that is moved by `way`
     engine::Rect getBoundingBox() const;
     const Paths& getPaths() const { return paths; }
 
@@ -39,7 +39,8 @@ public:
     // Returns a drawing of the polygons, which are first grown by 1 and merged where they touch.
     engine::DrawNode* createDrawNode(engine::ColorF color) const;
 
-    // Returns a picture of the window's size in one colour, with the polygons cut out of it.
+    // Returns a picture of the window's size in one colour, with the polygons cut out of it. With `blurred`
+    // their edges are soft.
     engine::Sprite* createPolyBlur(engine::Color4 color, bool blurred) const;
 
     // ---- Functions for any polygons.
@@ -58,11 +59,11 @@ public:
     }
     static Paths offset(Paths paths, ClipperLib::IntPoint way);
 
-    // Returns a polygon that is grown by a distance. Its corners stay pointed.
+    // Returns the polygon grown by `distance`. Its corners stay pointed.
     static Paths polyToPoly(const Path& path, double distance);
-    // Returns polygons that are grown twice: first by `overall`, which merges those that touch, then each
-    // remaining outline by `perOutline`. Corners stay pointed. `nodesToPoly` and `rectsToPoly` do the same
-    // with rectangles.
+    // Grows the polygons by `overall` and merges those that touch. Then grows each remaining outline by
+    // `perOutline`, without merging. Corners stay pointed. `nodesToPoly` and `rectsToPoly` do the same with
+    // rectangles.
     static Paths pathsToPoly(const Paths& paths, double perOutline, double overall);
     static Paths nodesToPoly(const Nodes& nodes, double perOutline, double overall, bool inWorld);
     static Paths rectsToPoly(const Rects& rects, double perOutline, double overall);
@@ -78,7 +79,7 @@ public:
 
     // Returns whether a point is inside a polygon or on its edge.
     static bool isPointInPoly(engine::Vec2 point, const Path& path);
-    // Returns the mean of each polygon's corners.
+    // Returns the centre of each polygon: the mean of its corners.
     static std::vector<engine::Vec2> polyCenter(const Paths& paths);
 
 private:

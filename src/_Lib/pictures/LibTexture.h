@@ -31,14 +31,13 @@ public:
 
     struct AsyncTask {
         std::vector<std::string> files;
-        std::function<void()> callback;  // called after the last file, even if some cannot be loaded
+        std::function<void()> callback;  // called once every file is loaded or has failed to load
         int loaded = 0;
     };
     // Loads the files of a task. Does nothing if a task of this name has not finished yet.
     void asyncLoadTextures(const std::string& name, AsyncTask task);
 
-    // ---- Removing. The callback is called once for each texture or frame, when it is no longer in its
-    // cache.
+    // ---- Removing. `callback` is called once for each texture or frame, after its removal from the cache.
 
     using Done = std::function<void()>;
     // Removes a bitmap font and its texture once nobody uses them, but not before the next `update`.
@@ -69,7 +68,7 @@ private:
     std::set<std::string> _fontReleases;
     std::map<std::string, Done> _textureRemovals;
     std::map<std::string, Done> _frameRemovals;
-    // Names of fonts' files, without extensions. The textures of these fonts are in `_textureRemovals`.
+    // The bitmap fonts whose textures wait in `_textureRemovals`, by file name without extension.
     std::set<std::string> _releasingFonts;
     std::map<std::string, AsyncTask> _asyncTasks;
     bool updated_ = false;

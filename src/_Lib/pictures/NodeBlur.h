@@ -16,19 +16,20 @@ struct NodeBlur {
         Number start, end;
     };
 
-    // Returns a new sprite with a blurred picture of the node. A larger `radius` makes the picture softer.
-    // `percentage` is the size at which the picture is taken: a low value makes it softer still, and faster
-    // to draw. If `seconds` is no longer than a frame, the blur is finished at once; otherwise it changes
-    // while the sprite runs in a scene. Unless `captureOnce` is set, every step takes a new picture of the
-    // node. The nodes in `hidden` and the sprite itself are not in the picture.
+    // Returns a new sprite with a blurred picture of the node. A larger `radius` makes the picture softer,
+    // more `samples` make it smoother. `percentage` is the size at which the picture is taken: a low value
+    // makes it softer still, and faster to draw. If `seconds` is no longer than a frame, the blur is finished
+    // at once; otherwise the blur changes step by step while the sprite is in a running scene. Unless
+    // `captureOnce` is set, every step takes a new picture of the node. The nodes in `hidden` and the sprite
+    // itself are not in the picture.
     static engine::Sprite* blur(engine::Node* node, Course<float> radius, Course<int> samples,
                                 Course<int> percentage, float seconds, bool captureOnce,
                                 const engine::RefVector<engine::Node*>& hidden);
     static engine::Sprite* blurSimple(engine::Node* node, float radius, float samples, float percentage,
                                       const engine::RefVector<engine::Node*>& hidden = {});
 
-    // Returns the program state that blurs, set to this size of the picture, this radius and this number of
-    // samples. All blurred sprites share this state, so each call changes the blur of all of them.
+    // Returns the state of the shader that blurs, set to this size of the picture, this radius and this
+    // number of samples. All blurred sprites share this state, so each call changes the blur of all of them.
     static engine::GLProgramState* createBlurProgramState(engine::Size pixels, int radius, int samples);
     static void resetProgrameState(engine::Node* node);
 
@@ -38,7 +39,7 @@ struct NodeBlur {
     static std::string blurName() { return "__BlurSprite__"; }
     static bool isIOS(const std::function<void()>& /*callback*/) { return false; }
 
-    // Draws a node into a picture, and lets the sprite show it the right way up.
+    // Draws a node into a new picture of this size. The sprite then shows this picture, the right way up.
     static void takePicture(engine::Node* node, engine::Size size, engine::PixelFormat format,
                             engine::Sprite* sprite);
 };
