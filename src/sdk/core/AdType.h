@@ -1,5 +1,5 @@
 #pragma once
-// The kinds of ad units and the places where ads are shown. Reports and stored files contain the numbers.
+// The kinds of ads and of ad units. Reports and stored files contain these numbers, so they must not change.
 
 #include <cstdint>
 #include <string>
@@ -8,8 +8,8 @@ namespace ad {
 
 enum class AdShowType : int32_t { BANNER = 0, INTERSTITIAL = 1, VIDEO = 2, UNKNOWN = 999 };
 
-// The place and the network of an ad unit. The hundreds of the number stand for the place. "Bid" means that
-// the network names a price before it loads the ad.
+// The kind of an ad unit, such as an interstitial or a video, and its network. "Bid" means that the network
+// names a price before it loads the ad.
 enum AdType : int32_t {
     AdType_Interstitial_Admob = 100,
     AdType_Interstitial_Chartboost_Bid = 102,
@@ -82,6 +82,7 @@ bool isAdTypeFacebookAd(AdType type);
 bool isAdTypePangleAd(AdType type);
 bool isAdBidder(AdType type);
 
-int getAdPlatform(AdType type);  // the network's number; 999 when the network has none
+// Returns the number of the type's network; 999 if there is no network or it has no number.
+int getAdPlatform(AdType type);
 
 }  // namespace ad

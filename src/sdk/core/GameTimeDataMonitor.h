@@ -32,7 +32,8 @@ public:
     // Ranks yesterday among the days with 10 minutes of play or more: 0 for the longest play, 100 for the
     // shortest. Also returns 100 if yesterday had less than 10 minutes of play.
     double getRankPercentForLastDay(bool utc) const;
-    int getLastLoginDay(bool utc) const;  // number of the day on which the previous run last paused
+    // Returns the number of the day on which an earlier run last paused. Negative if none ever did.
+    int getLastLoginDay(bool utc) const;
     bool isLoginDay(int day) const;
     bool isLoginDayUTC(int day) const;
 

@@ -72,7 +72,7 @@ public:
     int gLSN();
     void aLFN();  // counts a level that was finished
     int gLFN();
-    void aASSN();  // counts an ad that should have been shown
+    void aASSN();  // counts an ad that was due, shown or not
     int gASSN();
 
     // ---- Levels.
@@ -121,7 +121,8 @@ public:
     void setDeviceInfoSendFinish(bool finished);
     bool isDeviceInfoSendFinished();
     void setIs2DayLoginUser(int value);
-    int getIs2DayLoginUser();  // whether the player came on the second day: 1 yes, 0 no, -2 not known yet
+    // Returns whether the player came back on the day after the first launch: 1 yes, 0 no, -2 not known yet.
+    int getIs2DayLoginUser();
     void setIsEUCountryState(int value);
     int getIsEUCountryState();
     std::string getIpCountryCode() const;

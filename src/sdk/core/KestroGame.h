@@ -16,8 +16,8 @@ public:
     virtual void bannerFirstShowCallback() = 0;
 };
 
-// What the SDK knows about the game. `KestroSdk` sets the player's group when the hot update starts, and
-// everything else in `KestroSdk::init`. Main thread only.
+// What the SDK knows about the game. `KestroSdk` calls `init` twice: first with the player's group only, for
+// the hot update, and later with everything. Main thread only.
 class KestroGame {
 public:
     static KestroGame* getInstance() {
@@ -39,7 +39,7 @@ public:
     int getGroup() const { return group; }
     int getAdTestValue() const { return adTestValue; }
 
-    // Sets whether reports on the player's behaviour are sent.
+    // Sets whether reports on the player's behaviour are sent. Without a call none are sent.
     void setIsUserBehaviorData(bool on) { userBehaviorData = on; }
     bool isUserBehaviorData() const { return userBehaviorData; }
 

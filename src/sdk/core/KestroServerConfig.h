@@ -11,17 +11,19 @@ public:
     static KestroServerConfig* getInstance();
 
     // Reads the ad configuration and decides, once for each installation, in which statistics the player
-    // takes part. If `AdSettings` names no file, only keeps `testValue`.
+    // takes part. Also starts an update of the app if the parameters demand it. If `AdSettings` names no
+    // file, only keeps `testValue`.
     void init(int testValue);
     void reloadConfig() { init(adTestValue); }
 
     json11::Json getJsonServerConfig() const { return adConfig; }
     std::string getParametersForKey(const std::string& key) const;  // empty if there is no such parameter
 
-    // Replaces the parameters by those of another ad configuration. An unreadable text changes nothing.
+    // Replaces the parameters by those of another ad configuration, and starts an update of the app if they
+    // demand it. An unreadable text changes nothing.
     void updateJsonParameters(const std::string& jsonText);
 
-    // Stores the ad configuration that the server sent last, as a text.
+    // Stores the text of an ad configuration that the server has sent.
     void setServerConfig(const std::string& jsonText) const;
     std::string getServerConfig() const;
 

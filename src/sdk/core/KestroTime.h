@@ -29,8 +29,8 @@ public:
     // Asks the time server, on another thread, unless a request is already under way.
     void calibrateTime();
 
-    // Fills in all fields but `isSynced`. `candidate` is the time by the time server. If the device's time
-    // differs from it by at most 3 seconds, the device's time is used instead.
+    // Fills in all fields but `isSynced`. `candidate` is the time according to the time server. If the
+    // device's time differs from it by at most 3 seconds, the device's time is used instead.
     void updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const;
 
 private:
@@ -42,10 +42,13 @@ private:
     std::mutex lock;  // guards `calibrationRequested`, `base` and `baseMoment`
     std::condition_variable wake;
     bool calibrationRequested = false;
-    // The time at `baseMoment`: from the server's last answer, or the device's before the first one.
+    // The time at `baseMoment`, from the time server's last answer. Before the first answer it is the
+    // device's time.
     KestroTimeInfo base;
     std::chrono::steady_clock::time_point baseMoment;
 
     std::atomic<bool> busy = false;
-    int ticks = 0;  // calls of `onSchedule` since the server was last asked; main thread only
+    // Counts the calls of `onSchedule`, beginning with the one that last asked the time server. Main thread
+    // only.
+    int ticks = 0;
 };

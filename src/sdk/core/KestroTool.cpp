@@ -37,7 +37,8 @@ int drawFrom(const std::set<int>& values) {
     return *std::next(values.begin(), Random::integer(0, static_cast<int>(values.size()) - 1));
 }
 
-// Draws and stores a new value at each call in the first run. Later runs return the stored value.
+// In the first run of the app, each call gets a new value from `draw` and stores it. Later runs return the
+// stored value, or 0 if there is none.
 template <class Draw>
 int valueOfFirstRun(const std::string& key, Draw draw) {
     if (!KestroFile::getInstance()->isFirstLaunchGame()) {
@@ -56,7 +57,7 @@ KestroTool* KestroTool::getInstance() {
 }
 
 KestroTool::KestroTool() : generator(std::random_device()()) {
-    std::srand(Random::engine()());  // for the game, which draws some numbers with `std::rand`
+    std::srand(Random::engine()());  // for the game, which gets some random numbers from `std::rand`
 }
 
 std::string KestroTool::getCurrentLanguageCode() const {

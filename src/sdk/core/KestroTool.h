@@ -30,24 +30,24 @@ public:
     int randomInt(int min, int max);
     // Returns a number from `min` to `max`, both included. Uses a quicker generator than `randomInt`.
     int randomIntEx(int min, int max);
-    // `count` different numbers from `min` to `max`.
+    // Returns `count` different numbers from `min` to `max`, in random order.
     std::vector<int> randomIntVector(int min, int max, int count);
     float randomFloat(float min, float max);
     std::string randomString(int length);  // lower-case letters and digits
 
-    // Returns one of `values`, drawn once for this installation. Draws again when the stored number is no
-    // longer among them. Returns 0 if `values` is empty.
+    // Returns one of `values`, chosen at random once for this installation. Chooses again if the stored value
+    // is no longer among them. Returns 0 if `values` is empty.
     int getABTestRandomValue(const std::string& key, const std::set<int>& values);
     // Like `getABTestRandomValue`, but returns a number from `start` to `end`.
     int getABTestRandomInt(const std::string& key, int start, int end);
 
-    // Returns a number from `min` to `max`. Each call in the first run draws a new number. Later runs return
-    // the number that was drawn last.
+    // Returns a random number from `min` to `max`. In the first run of the app, each call makes a new one.
+    // Later runs return the last of these, or 0 if there was no call.
     int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
-    // Returns one of `values`. Each call in the first run draws a value anew. Later runs return the value
-    // that was drawn last.
+    // Returns one of `values`. In the first run of the app, each call chooses at random. Later runs return
+    // the last choice, or 0 if there was none.
     int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
-    // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is drawn twice as often.
+    // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is chosen twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
 
     // ---- Parts of file names. If a name does not contain the separator, the whole name is returned.
@@ -62,8 +62,8 @@ public:
 
     // ---- Archives.
 
-    // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false when
-    // something fails; files that were unpacked before stay.
+    // Unpacks an archive into the folder that it lies in, then removes the archive. Returns false if
+    // something fails; files that were unpacked before the failure stay.
     bool unCompress(const std::string& path, const std::string& password) const;
     // Unpacks the archive at `path` as `unCompress` does. If there is no archive at `path`, the app's file
     // `name` is copied there first.
@@ -104,7 +104,7 @@ public:
 
     // ---- Digests, and the device's memory.
 
-    std::string getMD5(const std::string& text) const;  // 32 digits; empty for an empty text
+    std::string getMD5(const std::string& text) const;  // 32 hexadecimal digits; empty for an empty text
     bool isMemorySafe() const;
 
     // ---- The time, corrected by a time server.
@@ -128,6 +128,6 @@ private:
     KestroTool();
 
     bool logMode = false;
-    std::minstd_rand generator;  // quick and simple; draws for `randomIntEx` and `randomString`
+    std::minstd_rand generator;  // quick and simple; only `randomIntEx` and `randomString` use it
     std::map<std::string, int> startTimes;
 };

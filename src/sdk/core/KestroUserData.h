@@ -12,7 +12,8 @@ public:
     // ---- Levels.
 
     int getPlayNumForLevel(int level) const;
-    int getCurEnterLevelTimeSec() const { return enterLevelTime; }  // seconds since 1970; -1 between levels
+    // Returns when the player entered the present level, in seconds since 1970; -1 between levels.
+    int getCurEnterLevelTimeSec() const { return enterLevelTime; }
     void setCurEnterLevelTimeSec(int time) { enterLevelTime = time; }
     int getCurLevel() const;
     void setCurLevel(int level) const;
@@ -24,7 +25,8 @@ public:
 
     int getCurPlayGameTimeSec() const { return playTime; }
     void addCurPlayGameTimeSec(int seconds) { playTime += seconds; }
-    int getCurLoginGameTimeSec() const { return loginTime; }  // seconds since 1970; -1 until the SDK starts
+    // Returns when the SDK started in this run, in seconds since 1970; -1 before.
+    int getCurLoginGameTimeSec() const { return loginTime; }
     void setCurLoginGameTimeSec(int time) { loginTime = time; }
 
     // ---- All runs of the game together.

@@ -12,7 +12,7 @@
 
 namespace kestro {
 
-// Returns the number of a level, from 0 for "trace" to 5 for "fatal". Any other name means "off", 6.
+// Returns the number of a log level, from 0 for "trace" to 5 for "fatal". Any other name means "off", 6.
 int _str2Level(const std::string& name);
 
 class LogManager {

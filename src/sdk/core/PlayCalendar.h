@@ -38,7 +38,7 @@ public:
     bool has(int day) const { return day >= 0 && day < static_cast<int>(days.size()); }
     int timeOn(int day) const { return valueOn(days, day); }
 
-    // Returns how many days have at least `seconds` of play, from `first` to the day before `end`.
+    // Returns how many of the days from `first` to the one before `end` have at least `seconds` of play.
     int countDays(int seconds, int first = 0, int end = INT_MAX) const;
 
     // Returns on how many days from `first` to `last` the game was played; -1 if not all these days are
@@ -52,8 +52,8 @@ public:
     // and its seconds.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // Ranks a day by its play time among the active days up to this day: 0 for the longest play, 100 for the
-    // shortest. Also returns 100 for a day that is not active.
+    // Ranks a day by its play time among all days up to this one that have at least 10 minutes of play: 0 for
+    // the longest play, 100 for the shortest. Also returns 100 if the day itself has less.
     double rankOf(int day) const;
 
     static constexpr int activeDay = 600;  // seconds of play that make a day active

@@ -9,8 +9,8 @@
 namespace {
 constexpr char stopwatch[] = "GameTotalTime";
 
-// The most seconds of play that count at once. A longer time means that the device slept while the game was
-// open, or that the clock was changed.
+// The most seconds of play that are counted at once. A longer time means that the device slept while the game
+// was open, or that the clock was changed.
 constexpr int longestPlay = 36000;
 
 int sinceStart() {

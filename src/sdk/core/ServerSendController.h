@@ -15,7 +15,7 @@ public:
     bool isSendCheckOk(int lastSend, int firstLaunchSec, int firstLaunchDay, int now) const;
     void onSendSuccess(SERVER_TYPE type);
 
-    // Lets the next reports be uploaded without a pause, unless an ad is showing.
+    // Lets the next report of each kind be uploaded at once. Does nothing while an ad is showing.
     void resetAllOnPause();
 
 private:

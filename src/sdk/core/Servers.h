@@ -18,7 +18,7 @@ struct Servers {
     std::string retention;
     std::string statistics;
     std::string adPrices;  // host and folder of the price tables, as in "example.com/prices"
-    // Host and folder of the page that tells the lowest prices to ask for.
+    // Host and folder of the page that tells the lowest prices that ad networks must pay.
     std::string floorPrices;
     std::string adLog;  // a host without a port
 

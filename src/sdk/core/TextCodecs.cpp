@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int gzipWindow = 15 + 16;  // the largest window, with gzip's header
+constexpr int gzipWindow = 15 + 16;  // tells zlib to use its largest window and a gzip header
 constexpr size_t groupLength = 10;   // `scramble` inserts a character before each group of this length
 
 using Buffer = std::unique_ptr<Bytef[]>;

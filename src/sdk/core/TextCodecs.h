@@ -12,12 +12,12 @@ std::string gzipText(const std::string& text);
 // Returns Base64 that may stand in an address: with "-" and "_" in place of "+" and "/".
 std::string urlSafeBase64(const std::string& bytes);
 
-// Decodes Base64, of the usual kind or for addresses, and then unpacks zlib or gzip. Returns an empty text if
-// the text is damaged.
+// Decodes Base64, either the usual kind or that of `urlSafeBase64`, and unpacks the zlib or gzip stream in
+// it. Returns an empty text if the text is damaged.
 std::string unpackText(std::string text);
 
 // Compresses a text and mixes it up, so that it cannot be read at a glance. There is no key. `filler` gives
-// the characters that are inserted between the others.
+// the characters that are inserted between the others. The text is cut at its first zero byte.
 std::string scramble(const std::string& text, const std::function<char()>& filler);
 std::string unscramble(const std::string& text);
 

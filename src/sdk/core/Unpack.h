@@ -13,6 +13,6 @@ struct UnpackLimits {
 
 // Unpacks an archive into the folder that it lies in, and replaces older files. Returns false when something
 // fails, when an entry would leave that folder, or when the archive holds more than `limits` allow. Files
-// that were unpacked before stay.
+// that were unpacked before the failure stay.
 bool unpackAll(const std::string& archivePath, const std::string& password = {},
                const UnpackLimits& limits = {});

@@ -36,7 +36,7 @@ bool hasVideoAd(const std::string& page);
 void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdCallback& onRewarded,
                  const AdCallback& onSkipped);
 
-// Shows an interstitial soon after the launch, once in a run. Does nothing unless `isLaunch` is set.
+// The first call with `isLaunch` set shows an interstitial a moment later. All other calls do nothing.
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
 void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
 
@@ -52,6 +52,5 @@ constexpr bool shouldPreloadBeforeAd() {
 
 void showBannerAd(bool visible);
 
-// Shows an interstitial when the back key is pressed. Always returns true, because the back key is never
-// ignored.
+// Called when the player presses the back key on the game screen: shows an interstitial. Always returns true.
 bool showAdReturnIsButtonValid(const std::string& unused);

@@ -12,7 +12,7 @@ class AsyncWorker {
 public:
     AsyncWorker();
     AsyncWorker(const AsyncWorker&) = delete;
-    ~AsyncWorker();  // lets the running task finish and ends the thread
+    ~AsyncWorker();  // does the same as `cancelPendingTasks`
 
     // Adds a task. Tasks run in the order in which they were added. From any thread.
     void submitTask(const std::function<void()>& task);

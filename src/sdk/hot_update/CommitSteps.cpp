@@ -10,9 +10,9 @@
 
 namespace QXHotUpdate {
 
-// Installs all patches and settings. If a file cannot be installed, the reason is kept in the state and the
-// other files are still installed. The new versions of all patches count as installed at the very end, all at
-// once. If the process is killed earlier, the old versions stay.
+// Installs the downloaded patches and settings. If a file cannot be installed, the reason is kept in the
+// state and the other files are still installed. The new versions of all patches count as installed at the
+// very end, all at once. If the process is killed earlier, the old versions stay.
 void HotUpdateController::_commitResources() {
     auto& patches = *downloadState.mutable_patches();
     // Writes the downloads to the disk at once. Otherwise a power failure could leave empty files in their
@@ -59,7 +59,7 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // For a file that already lies at one of its places, the count is one too high. So the file is only
+        // A file that already lies at one of its places is counted once more than it is used. So it is only
         // copied to its other places, never moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
@@ -126,8 +126,8 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
 }
 
 // Moves a file that is missing in the new version into the delete folder. The name of that folder is saved
-// first, so that the file can be brought back or deleted later. If an earlier update in the same answer has
-// brought the file, too, that copy is not in use yet and is deleted at once.
+// first, so that the file can be brought back or deleted later. If an earlier update in the same answer of
+// the server has brought the file, too, that copy is not in use yet and is deleted at once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();

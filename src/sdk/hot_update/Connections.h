@@ -17,8 +17,8 @@ std::unique_ptr<httplib::Client> connectTo(const std::string& host);
 // Waits before a request is sent again. Returns false if the game ends: the request must not be sent then.
 bool waitSeconds(int seconds);
 
-// Ends the worker when the game ends. The task that runs may finish, but after three seconds all connections
-// are cut.
+// Called when the game ends: ends the worker. Its running task may finish, but after three seconds all
+// connections are cut.
 void finishSoon(AsyncWorker& worker);
 
 }  // namespace QXHotUpdate

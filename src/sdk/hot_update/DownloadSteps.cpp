@@ -98,8 +98,8 @@ bool removesFiles(const PatchUpdateInfo& update) {
                        [](const AssetCommitState& operation) { return operation.operation() == Remove; });
 }
 
-// Removes files from the download folders that this answer of the server does not list. Earlier answers have
-// left them there, and they would get into the update without a check of their content.
+// Removes those files from the download folders that the server's present answer does not list. They were
+// downloaded for earlier answers, and would get into the update without a check of their content.
 void removeUnlistedFiles(const DownloadState& state) {
     std::set<std::string> listed;
     for (const PatchUpdateInfo& patch : state.patches()) {
@@ -131,8 +131,8 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     const httplib::Result answer =
         client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
     if (!answer) return _setErrorState(httplib::to_string(answer.error()));
-    // Ends all runs of the hot update before the process ends. They need data of the HTTP library, which is
-    // destroyed earlier than this controller.
+    // When the process ends, the destructor of this object ends the runs of the hot update. They need data of
+    // the HTTP library, which is destroyed before this controller is.
     static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
         return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
@@ -203,7 +203,7 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Removes the updates from this run that must wait for the next start of the game: see `needsNextStart`. Also
+// Removes from this run the updates that must wait for the next start of the game: see `needsNextStart`. Also
 // removes all other updates of their patches, because updates of a patch build on each other. The server
 // sends the removed updates again at the next start.
 void HotUpdateController::leaveForNextStart() {

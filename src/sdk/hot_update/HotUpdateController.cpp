@@ -25,7 +25,7 @@ constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
-// Key of the version of the app that the installed patches are known to fit.
+// Key under which the game stores which version of the app the installed patches are known to fit.
 constexpr char appVersionKey[] = "hot_update_app_version";
 constexpr int unknownVersion = -1;
 
@@ -285,7 +285,8 @@ void HotUpdateController::_storeState() {
     serializeHotUpdateState(stored, stateFolder + localStateFile);
 }
 
-// Marks settings as applied in the state file. Does not change `localState`, because a run may be using it.
+// Marks the settings in `written` as applied in the state file. Does not change `localState`, because a run
+// may be using it.
 void HotUpdateController::_confirmSettings(const LocalState& written) {
     const std::lock_guard guard(fileMutex);
     for (const KVInfo& set : written.kvinfos()) unwrittenSettings.erase(set.id());

@@ -43,7 +43,7 @@ struct DownloadSummary {
     float spare = 0;
 };
 
-// The server's request that the player gets a new version of the app.
+// A message from the server that asks the player to install a new version of the app.
 struct AskForUpdateConfig {
     bool isForce = false;
     std::string url;
@@ -70,7 +70,8 @@ public:
 
     // ---- Runs of the hot update.
 
-    void onResume();  // starts a run if the last one began at least 20 minutes ago
+    // Starts a run if none is active and the last one began at least 20 minutes ago.
+    void onResume();
 
     // Starts a run. Returns false if a run is active, or if there is no host. `members` are added to the
     // request to the server, and replace its usual members of the same name.
@@ -81,10 +82,10 @@ public:
     // wait for a run.
 
     LocalState getCurrentLocalState() const;
-    // Returns the ids of the installed sets of settings, as in "set_other".
+    // Returns the ids of the installed sets of settings, joined by "_", as in "set_other".
     std::string getCurrentHotUpdateKVInfo() const;
     json11::Json getCurrentLocalStateDebugInfo() const;
-    // Returns the names and versions of the patches, as in "patch:3_other:12".
+    // Returns the names and versions of the patches, joined by "_", as in "patch:3_other:12".
     std::string getCurrentHotUpdatePatchInfo() const;
 
     // ---- Functions that put installed updates into effect. Main thread only.
@@ -178,10 +179,10 @@ private:
     LocalState savedState;          // what `localState` was when it was last saved
 
     std::string stateFolder;                  // the folder of patches and saved states; empty without a host
-    std::unique_ptr<httplib::Client> client;  // connection to the host; null if there is no host
+    std::unique_ptr<httplib::Client> client;  // connection to the host; null if there is no usable host
 
     std::mutex fileMutex;  // guards the state files and `unwrittenSettings`
-    // Ids of the sets of settings that the main thread has not written yet.
+    // Ids of the sets of settings that the main thread has not written to the player's store yet.
     std::set<std::string> unwrittenSettings;
 
     AsyncWorker stateWorker;

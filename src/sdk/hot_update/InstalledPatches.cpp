@@ -91,7 +91,7 @@ void HotUpdateController::_organizeLocalPatch() {
     }
 }
 
-// Removes the files of patches that were withdrawn or never finished.
+// Removes the files of patches that were withdrawn or never completely installed.
 void HotUpdateController::_cleanPatch() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         if (patch.version() != 0) continue;
@@ -110,8 +110,8 @@ void HotUpdateController::applyLocalPatch(const LocalState& state) const {
     applyKVInfos(state);
 }
 
-// Lets the engine find the files of installed patches. The folder that is added last is searched first, so
-// newer files come before older ones.
+// Lets the engine find the files of installed patches, and no longer those of withdrawn ones. The folder that
+// is added last is searched first, so newer files come before older ones.
 void HotUpdateController::updateSearchPaths(const LocalState& state) const {
     for (const LocalPatchInfo& patch : state.patches()) {
         if (patch.version() != 0) setSettingsUpdated();

@@ -1,5 +1,5 @@
 #pragma once
-// Work on the files of patches.
+// Checks, unpacks, copies and moves the files of patches.
 
 #include <cstdint>
 #include <filesystem>
@@ -21,18 +21,19 @@ bool leadsInside(const std::string& name);
 // lie side by side.
 bool isPatchName(const std::string& name);
 
-// Returns whether a file has this digest, given in lower-case digits. False for a missing file.
+// Returns whether a file has this MD5 digest, given in lower-case hexadecimal digits. False for a missing
+// file.
 bool _checkMD5(const std::string& path, const std::string& expected);
 
 // Returns whether the disk that holds `path` has room for `bytes` bytes and another 32 MB, which are kept
-// free for the player's progress.
+// free for the player's progress. Also returns true if the free room is not known.
 bool hasRoomFor(uint64_t bytes, const std::string& path);
 
 // Unpacks an archive and replaces older files. Fails if a folder for the files does not exist yet. Files that
 // were unpacked before a failure stay.
 bool unzipFile(const std::string& zipPath, const std::string& folder);
 
-// Makes the folder that the file lies in.
+// Makes the folder in which the file `path` lies or will lie.
 bool ensureDirectoryExists(const std::string& path);
 
 // Returns the paths of all files below a folder, without the folder's own path, as in "/a/b.json".

@@ -34,8 +34,8 @@ class LocalState;
 
 inline constexpr char kRolloutIDKey[] = "hot_update_rollout_id";
 
-// Returns a number from 0 to 99, drawn once for each installation. By this number the server decides who gets
-// an update first.
+// Returns a number from 0 to 99, chosen at random once for each installation. By this number the server
+// decides who gets an update first.
 int getRolloutID();
 
 // Returns all that a request tells about this installation. Main thread only.

@@ -28,6 +28,6 @@ private:
 
     void end(const std::string& url, const std::string& outcome);
 
-    std::map<std::string, Load> underWay;  // the keys are addresses
+    std::map<std::string, Load> underWay;  // files that are being loaded, by address
     engine::Downloader downloader;
 };

@@ -46,5 +46,5 @@ private:
     FileLoads loads;
 };
 
-// Unpacks gzip data in one step. Returns zlib's status: 1 if all of it fitted into `target`.
+// Unpacks gzip data in one step. Returns zlib's status: 1 if all unpacked bytes fitted into `target`.
 int gzDecompress(const uint8_t* source, size_t sourceLength, uint8_t* target, size_t targetLength);

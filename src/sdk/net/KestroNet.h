@@ -25,7 +25,8 @@ public:
     // Like `post`, but waits `delay` seconds before the first attempt, too.
     void postDelayTime(NET_ACT act, const std::string& body, Callback callback, int retries, int delay);
 
-    std::string getUrl(NET_ACT act) const;  // the report's address; empty if another class sends it
+    // Returns the report's address. Empty if the server has no host, or if `GameToolNet` sends the report.
+    std::string getUrl(NET_ACT act) const;
     bool checkResponeDataStatus(NET_ACT act, const std::string& reply) const;
 
     // Loads `url` into the file `path`. The callback gets texts such as "DOWNLOAD_PROGRESS50.00", and at the

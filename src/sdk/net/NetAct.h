@@ -1,6 +1,6 @@
 #pragma once
-// The reports to the company's servers, by number. Each is sent by `KestroNet` or by `GameToolNet`. Numbers
-// without a name are not used.
+// The reports to the company's servers, by number. Each is sent by `KestroNet` or by `GameToolNet`. The game
+// sends no reports whose number has no name.
 
 #include <string>
 
