@@ -155,7 +155,8 @@ std::pair<bool, std::string> DataSave::getSyncData() {
 }
 
 bool DataSave::loadSyncData(const std::string& archive) {
-    // Unpacks into another folder first and then renames it, so that the waiting folder is always complete.
+    // Unpacks into another folder first and then renames it, so that the folder that waits for
+    // `commitSyncData` is always complete.
     FileUtils& files = *FileUtils::getInstance();
     const std::string waiting = Utils::getSyncTempDir(), unfinished = waiting + "~new";
     if (!files.removeFolder(waiting) || !files.removeFolder(unfinished)) return false;

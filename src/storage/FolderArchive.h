@@ -12,8 +12,9 @@ namespace Utils {
 // text if this fails or if there is nothing to pack.
 std::string compress_folder_to_string(const std::string& folder, const std::set<std::string>& names = {});
 
-// Unpacks an archive into a folder, and makes the folder if it is missing. Returns false if the archive is
-// damaged or has a file that would lie outside the folder. Files that were unpacked before the failure stay.
+// Unpacks an archive into a folder, and makes the folder if it is missing. Returns false if this fails, or
+// if the archive has a file that would lie outside the folder. Files that were unpacked before the failure
+// stay.
 bool extract_zip_from_string(const std::string& archive, const std::string& folder);
 
 }  // namespace Utils

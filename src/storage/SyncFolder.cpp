@@ -20,7 +20,7 @@ std::string droppedFolder(int64_t number) {
     return Utils::getDropedDir() + "/" + std::to_string(number);
 }
 
-// Returns the number of the newest dropped folder, or 0 if there is none.
+// Returns the number that is the name of the newest folder in `getDropedDir`, or 0 if there is none.
 int64_t newestDropped() {
     int64_t newest = 0;
     for (const std::string& path : FileUtils::getInstance()->listFiles(Utils::getDropedDir())) {
@@ -29,8 +29,8 @@ int64_t newestDropped() {
     return newest;
 }
 
-// Returns a number that no dropped folder has had before. A folder with an old number may still be in the
-// middle of its deletion.
+// Returns a number as the name of a new folder in `getDropedDir`. No older folder had this number: such a
+// folder could still be in the middle of its deletion.
 int64_t newNumber() {
     using std::chrono::microseconds;
     const auto now = std::chrono::system_clock::now().time_since_epoch();

@@ -1,8 +1,8 @@
 #pragma once
-// What ads have earned, as the company's servers read it.
+// Numbers about shown ads and their earnings, for reports to the company's servers.
 
 #include <vector>
 
 // Returns 24 numbers about shown ads and what they have earned, in the order in which reports list them.
-// Money is in thousandths.
+// Earnings are multiplied by 1000, because all numbers are whole.
 std::vector<int> adFigures();

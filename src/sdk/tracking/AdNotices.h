@@ -9,7 +9,7 @@
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;
-    engine::Handler<void(int level)> levelEnds;  // called before the end of the level is reported
+    engine::Handler<void(int level)> levelEnds;  // called before `levelEnded`, but not for a replayed level
     engine::Handler<void()> levelEnded;
     engine::Handler<void(float price)> purchased;
     engine::Handler<float()> getSumOfTheDailyValue;  // what ads have earned in the player's first week

@@ -17,8 +17,8 @@ using Parts = std::vector<std::string>;
 constexpr size_t fieldCount = 14;
 constexpr char emptyList[] = "N";
 
-// Joins numbers to a text. This has to be quick, because every change in a game writes up to two years of
-// days anew.
+// Joins numbers into one text, with `mark` between them. This has to be quick, because every change in a
+// game writes up to two years of days anew.
 std::string joined(char mark, std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) {
@@ -28,7 +28,8 @@ std::string joined(char mark, std::initializer_list<int> numbers) {
     return text;
 }
 
-// Writes a list as in "1*2*3|4*5*6".
+// Returns a list as a text such as "1*2*3|4*5*6", or "N" if it is empty. `write` returns the text of one
+// entry.
 template <class List, class Write>
 std::string listText(const List& list, const Write& write) {
     std::string text;

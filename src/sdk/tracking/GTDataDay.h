@@ -17,8 +17,8 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // The last level that was started before the player left the app, and how it ended. Noted each time that
-    // the player begins to use the app.
+    // The level that was started last, and how it ended, at the moment when the player began to use the app
+    // again. The day has one entry for each such moment.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;
@@ -51,7 +51,7 @@ struct GTDataDay {
     static GTDataDay create(const std::string& text);
     std::string toJsonString() const;
 
-    GTDataDay& loginGame();  // notes that the player has used the app
+    GTDataDay& loginGame();  // notes that the player has used the app on this day
     void shouldDisplayPlacement(const std::string& name);
     void netShouldDisplayPlacement(const std::string& name);
     void cancelDisplayPlacement(const std::string& name);

@@ -25,7 +25,7 @@ std::string customIntKey(size_t place) {
     return "customInt" + std::to_string(place + 1);
 }
 
-// Writes the numbers with their keys, as in "3:10|5:1".
+// Returns the numbers and their keys as a text such as "3:10|5:1".
 std::string dictionaryText(const GTDataUser::Numbers& numbers) {
     std::string text;
     for (const auto& [key, value] : numbers) {
@@ -62,7 +62,8 @@ void GTDataUser::init() {
     loadAllLocalData();
 }
 
-// Reads the stored record. If the record is missing or damaged, a new one begins, with its first login now.
+// Reads the stored record. If the record is missing or damaged, a new one begins, with the present time as
+// the time of the first login.
 void GTDataUser::loadAllLocalData() {
     const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
     const auto count = [&stored](const char* key) { return storedCount(stored[key].int_value()); };

@@ -14,7 +14,7 @@ constexpr int customIntCount = 25;
 constexpr char userDataKey[] = "user_data_gt_214_201";
 
 // What the tracker knows about the player. Times are in seconds. The device, the app, the group and the
-// highest level are read at the start of each run and not stored.
+// highest level are not taken from the stored record, but read anew at the start of each run.
 struct GTDataUser {
     using Numbers = std::map<int, int>;
 
@@ -31,7 +31,7 @@ struct GTDataUser {
     int maxLevel = 0;
     int group = 0;
 
-    int totalMin = 0;  // seconds, in spite of its name
+    int totalMin = 0;  // seconds played, in spite of its name
     int totalUseCount = 0;
     int totalAdShow = 0;
     // Numbers that the game and the SDK set for reports. The first is number 1.
@@ -46,13 +46,14 @@ struct GTDataUser {
     Numbers customIntDic;
 
     std::map<int, GTDataDay> days;  // key: days since the first login
-    // How often the server has confirmed each day; grows by at most 1 a day.
+    // For each day, how often the server has confirmed that it got the day's data. The number grows by at
+    // most 1 a day.
     std::array<int, trackedDays> submitCounts{};
 
     // `number` counts from 1
     int& customInt(int number) { return customInts[static_cast<size_t>(number) - 1]; }
 
-    // Fills in all fields: those of this run, and those that earlier runs have stored.
+    // Fills in all fields except `group`, which `GTUser::setup` sets.
     void init();
     // Reads the fields that earlier runs have stored.
     void loadAllLocalData();

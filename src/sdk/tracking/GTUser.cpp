@@ -107,8 +107,8 @@ void GTUser::_checkOnResumeTimeCount() {
     pauseStartMs = -1;
 }
 
-// Adds the time since the last call to the play time. Leaves the time out if it is negative, or a day or
-// longer: then the clock must have been changed.
+// Adds the time since `gameTimeMark` to the play time, and sets the mark to the present time. Leaves the
+// time out if it is negative, or a day or longer: then the clock must have been changed.
 void GTUser::_checkUserTimeAndCount() {
     const int now = getTime();
     const int seconds = now - gameTimeMark;

@@ -28,10 +28,11 @@ public:
     void onPause();
     void onResume();
 
-    // Names a device that sends nothing. Call this before `setup`.
+    // Adds a device that sends no reports to the statistics server. Call this before `setup`.
     void addStatisticsBlacklist(const std::string& deviceId) { statisticsBlacklist.push_back(deviceId); }
     bool isInStatisticsBlacklist() const { return inStatisticsBlacklist; }
-    // Whether the player was drawn for the statistics. Only then does the statistics server get reports.
+    // Whether the player was chosen, at random, to take part in the statistics. Only then does the
+    // statistics server get reports.
     bool _isGTStatisticsUser() const;
 
     // ---- Levels.
@@ -150,7 +151,7 @@ private:
     Record makeRecord(int value1, int value4, int value6, int value7) const;
 
     GTDataUser userData;
-    GTDataDay* todayData = nullptr;  // points into `userData`
+    GTDataDay* todayData = nullptr;  // the record of today in `userData`
     int todayIndex = 0;
     int lastStartLevel = -1;
     int lastStartLevelFinishState = Running;

@@ -21,7 +21,7 @@ namespace {
 struct Kind {
     const NET_ACT act;
     const char* const waitingKey;
-    std::set<int> underWay;  // numbers of the records in reports that wait for their reply
+    std::set<int> underWay;  // numbers (`ai`) of the records that were sent and have no reply yet
 };
 
 Kind& propRecords() {
@@ -55,7 +55,8 @@ void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
     keep(kind, left);
 }
 
-// Reports the records. Stores them before that, so that none is lost when the game is killed.
+// Reports the added records, and older ones that the server has not accepted yet. Stores the added records
+// before that, so that none is lost when the game is killed.
 void send(Kind& kind, const std::string& packageName, const Json::array& added) {
     Json::array records = waiting(kind);
     records.insert(records.end(), added.begin(), added.end());

@@ -11,8 +11,8 @@
 enum REPLAY_STATE : int {};  // a value of the game, reported unchanged
 
 // Tells the SDK's other parts what happens in levels, and reports it to the company. In all functions `text`
-// is the game's record of the level, mostly empty, and `properties` go with the analytics event. Times are
-// seconds since 1970. Main thread only.
+// is the game's record of the level, which is usually empty, and `properties` go with the analytics event.
+// Times are seconds since 1970. Main thread only.
 class KestroLevelStatistics {
 public:
     using Properties = json11::Json::object;
@@ -33,10 +33,11 @@ public:
     // Stores the start or the end of a level in the database, without a report.
     void _levelAction_statistics(int levelType, int level, LEVEL_STATE state);
 
-    // ---- The player's behaviour and times. The functions above call `levelStart` and `levelEnd`.
+    // ---- The player's behaviour and times. The functions that report a level call `levelStart` and
+    // `levelEnd` themselves.
 
     void levelStart(int level);
-    void levelEnd(int level, int gameState);  // `gameState`: 1 finished, 2 failed, 3 left
+    void levelEnd(int level, int gameState);  // `gameState`: 1 finished, 2 failed, 3 given up
     void levelShootStart();
     void levelShootEnd();
 

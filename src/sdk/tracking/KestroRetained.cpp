@@ -16,7 +16,7 @@ using json11::Json;
 namespace {
 
 constexpr int longestBreak = 120;  // seconds; coming back after a longer break is a new login
-constexpr int oldDays = 400;       // number of days that earlier versions of the game kept
+constexpr int oldDays = 400;       // earlier versions of the game kept the data of this many days
 
 constexpr char lastLoginDayKey[] = "ReturnLastLoginDay";
 constexpr char sendDayKey[] = "ReturnIntervalSendDay2";
@@ -24,7 +24,7 @@ constexpr char serverLoginDateKey[] = "ReturnServerLoginDate2";
 constexpr char deviceInfoSentKey[] = "c01_sdi";
 constexpr char deviceIdSentKey[] = "c0_isgif";
 constexpr char exitKey[] = "ReturnExitGameSec";
-// The day that was marked last in the bitmap, counted from the first launch.
+// The day that was marked last in `returnArray`, counted from the first launch.
 constexpr char markedDayKey[] = "ReturnIntervalLoginDay2";
 constexpr char levelTypeKey[] = "return_levelType";
 constexpr char returnsKey[] = "ZUBReturnArray";
@@ -89,7 +89,7 @@ void KestroRetained::initRetainedFromPlatformDataAndroid() {
     platform().setBoolForKey(takenOverKey, true);
 }
 
-// Takes over the data of earlier versions of the game, which had a key for each number.
+// Takes over the data of earlier versions of the game, which stored each number under its own key.
 void KestroRetained::takeOverOldData() {
     const auto old = [](const char* name, int number) {
         return platform().getIntForKey(name + std::to_string(number), 0);
@@ -130,7 +130,8 @@ void KestroRetained::listen() {
     });
 }
 
-// Called when the game comes to the front. Sends the report before this return of the player is counted.
+// Called when the game comes to the front. Sends the report about the player's return if it is due, and then
+// counts the login.
 void KestroRetained::applicationOnResume() {
     handSendRequest();
     enterGame();

@@ -1,5 +1,5 @@
 #pragma once
-// On which days the player came back, and reports about that.
+// Remembers on which days the player came back, and reports it to the company.
 
 #include <array>
 #include <cstdint>
@@ -7,8 +7,8 @@
 
 #include "json11/json11.hpp"
 
-// Notes on which days the player comes back, and reports it to the company. Call `init` before anything else.
-// Main thread only. Days are days of UTC since 1970, times are seconds since 1970. Everything but the
+// Remembers on which days the player came back, and reports this to the company. Call `init` before anything
+// else. Main thread only. Days are days of UTC since 1970, times are seconds since 1970. Everything but the
 // player's group is stored on the Java side.
 class KestroRetained {
 public:
@@ -44,7 +44,7 @@ public:
     int getFirstVersionCode() const { return firstVersionCode; }
     int getClientLoginDay() const { return clientLoginDay; }  // day of the first launch
 
-    // Returns the days between the first launch and this day.
+    // Returns how many days after the first launch this day is.
     int getIntervalLoginDayForDay(int day) const { return day - clientLoginDay; }
     // Returns the days since the first launch; 0 if the day of the first launch is not known.
     int getCurIntervalLoginDay() const;
@@ -54,7 +54,8 @@ public:
 
     // ---- What the server has told and confirmed so far.
 
-    // The server's time at its first answer, in seconds since 1970; 0 before that answer.
+    // The time that the server told when the game first asked for it, in seconds since 1970; 0 until the
+    // server has answered.
     int getServerLoginDate() const;
     void putServerLoginDate(int date) const;
     bool isSendDeviceInfoFinished() const;
@@ -84,8 +85,8 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Sends the report about the player's return. With `marksDay`, the report is not due again today after
-    // the server has confirmed it.
+    // Sends the report about the player's return. With `marksDay`, also marks today in `returnArray`, and
+    // the report is not due again today after the server has confirmed it.
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();

@@ -78,7 +78,7 @@ LevelAction fromJson(const Json& json) {
     return play;
 }
 
-// Returns the plays of levels that the next run will store in the database.
+// Returns the plays of levels that wait in the player's store until a new run puts them into the database.
 Json::array _parseDataToUserDefault() {
     return json11::parseOrNull(UserStore::getInstance()->getText(waitingKey)).array_items();
 }
@@ -226,8 +226,8 @@ int LevelActionStatistics::getLevelFinishedDays() const {
         "SELECT COUNT(DISTINCT DATE(start_time, 'unixepoch')) FROM level_action WHERE end_state IN (2, 3);");
 }
 
-// Returns how many plays of this session have ended. Leaves out plays that started in the future: they belong
-// to an earlier session, when the clock was ahead.
+// Returns how many plays of this session were finished or failed. Leaves out plays that started in the
+// future: they belong to an earlier session, when the clock was ahead.
 int LevelActionStatistics::getSessionLevelCount() const {
     return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "

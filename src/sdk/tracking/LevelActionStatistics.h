@@ -38,16 +38,16 @@ public:
     void levelActionHandle(int levelType, int level, int state);
     void onPause();  // saves the running play, because the app may be killed
 
-    // ---- Questions to the database. Ranges include both ends. A play counts as ended if it was finished or
-    // failed.
+    // ---- Questions to the database. Ranges include both ends.
 
-    // Returns at most `count` plays of more than 20 seconds, the latest first.
+    // Returns the latest plays, at most `count`, the latest first. Leaves out plays of 20 seconds or less,
+    // plays that were saved in a pause, and levels from number 10000 on.
     std::vector<LevelAction> getLastLevelAction(int count) const;
     int getTotalLevelPlayTime(int from, int to) const;  // seconds played in the levels from `from` to `to`
     int getTotalLevelPlayTime() const;
-    int getLevelCountInDay() const;    // plays that started today (UTC) and have ended
-    int getLevelFinishedDays() const;  // number of days (UTC) with plays that have ended
-    int getSessionLevelCount() const;  // plays that started in this session and have ended
+    int getLevelCountInDay() const;    // plays that started today (UTC) and were finished or failed
+    int getLevelFinishedDays() const;  // number of days (UTC) with plays that were finished or failed
+    int getSessionLevelCount() const;  // plays that started in this session and were finished or failed
     int getTotalLevelOpenNum(int64_t from, int64_t to) const;
     // Returns how many plays were finished, of those that started between `from` and `to`.
     int getTotalLevelFinishNum(int64_t from, int64_t to) const;

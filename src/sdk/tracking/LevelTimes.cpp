@@ -19,7 +19,8 @@ UserBehaviorData& behavior() {
     return *UserBehaviorData::getInstance();
 }
 
-// Writes the values of the shot, as an entry in the list of all shots of the level.
+// Returns the values of the latest shot as a text, which becomes an entry in the list of all shots of the
+// level.
 std::string shotText() {
     const UserBehaviorData& shot = behavior();
     std::string moves = shot.getCurMoveTimeMsecString();

@@ -1,5 +1,5 @@
 #pragma once
-// A short log in the database of the times at which the player came to the game.
+// A short log of the times at which the player came to the game. It is kept in the database.
 
 namespace db {
 

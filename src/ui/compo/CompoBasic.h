@@ -12,7 +12,7 @@ public:
     // matter for skeletons.
     void playAni(const std::string& name, int track, bool loop);
 
-    // Lets all sprites, from the owner down, draw with the default program again.
+    // Lets all sprites, from the owner down, draw with the default shader program again.
     void resetProgrameStateTree();
     // Shows all sprites, from the owner down, in shades of grey.
     void setGreyProgrameStateTree();

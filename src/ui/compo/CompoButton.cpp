@@ -15,8 +15,8 @@ bool CompoButton::init(Node* node) {
     return true;
 }
 
-// Ends the pauses after this button's clicks. The names of the pauses contain the button's address, which a
-// later button may get.
+// Removes the listeners from the button and ends the pauses after its clicks. The names of the pauses
+// contain the button's address, which a later button may get.
 void CompoButton::onRemove() {
     endHolds(getOwner());
     if (auto* const button = dynamic_cast<ControlButton*>(getOwner())) button->removeTarget(this);

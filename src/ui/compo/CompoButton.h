@@ -46,8 +46,8 @@ public:
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);
 
-    // Once the button is held longer than `threshold` seconds, calls back with true every `interval` seconds.
-    // If the button is released before, calls back once with false.
+    // Once the button is held longer than `threshold` seconds, calls back with true every `interval`
+    // seconds. If the button is released earlier, calls back once with false.
     static void press(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& callback,
                       float interval, float threshold);
 
@@ -82,8 +82,8 @@ public:
     // Returns how many seconds an animation takes, 0 for an unknown one. A skeleton also begins to play it.
     static constexpr auto& getAniTime = LibThen::getAniTime;
 
-    // ---- Buttons for debug panels. Their place is given in percent of the parent's size; the caption is
-    // asked for in every frame.
+    // ---- Buttons for debug panels. Their place is given in percent of the parent's size; `caption` is
+    // called in every frame and returns the button's text.
 
     static engine::ControlButton* addClickButton(engine::Node* parent, engine::Vec2 percent,
                                                  engine::Vec2 anchor, Callback onClick, Caption caption);

@@ -26,7 +26,7 @@ public:
         float deltaPixel = 0;       // distance from the previous point
         float deltaAccelerate = 0;  // change of deltaPixel since the previous point
         std::map<std::string, json11::Json> userInfo;
-        engine::Vec2 curPt, tpos;  // place and cell of the dragged shape, as the board told them
+        engine::Vec2 curPt, tpos;  // place of the dragged shape, and its cell on the board
         float deltaTpos = -1;      // cells that the shape has moved since the previous point; -1: unknown
         double time = 0;           // when the point was added, as the director's total time in seconds
     };
@@ -57,8 +57,8 @@ public:
     // shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
-    // Returns how much faster the finger was after a point than before it: its way over the next `range`
-    // points, divided by its way over the last `range` points up to this one.
+    // Returns how much faster the finger was after a point than before it: the length of its way over the
+    // next `range` points, divided by that over the previous `range` points.
     float getIntensityByIndex(int index, int range) const;
 
     // Visits the points from the newest to the oldest, until the visitor returns false.

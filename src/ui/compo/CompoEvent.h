@@ -22,8 +22,8 @@ public:
     static inline const std::string ToPerFrameEvent = "CompoEvent_ToPerFrameEvent_";
     static inline const std::string ToDeleteEvent = "CompoEvent_ToDeleteEvent_";
 
-    // Returns the node's component. The first call makes the component, which keeps the first label that is
-    // not empty.
+    // Returns the node's component. The first call makes the component. `label` is only for debuggers; the
+    // first one that is not empty is kept.
     static CompoEvent* GetOrCreateFrom(engine::Ref* object, const std::string& label = {});
 
     void onRemove() override;
@@ -37,8 +37,8 @@ public:
 
     // A listener for events. `event` is null when the listener is called directly, without an event.
     using EventCallback = engine::Handler<void(engine::Node* owner, engine::CustomEvent* event)>;
-    // Listens until the component is removed, even while the owner is not on stage. With `dispatchNow` the
-    // callback is also called at once, without an event.
+    // Listens until the component is removed, even while the owner is not in the running scene. With
+    // `dispatchNow` the callback is also called at once, without an event.
     void addOneListener(const std::string& name, EventCallback callback, bool dispatchNow = false);
 
     // Calls the listeners that all components have for this name. With `onlyThis`, calls a single listener:
@@ -47,11 +47,12 @@ public:
 
     // ---- Calls in every frame.
 
-    // Stops the function with this name from being called in every frame. An empty name stops all functions.
+    // Ends the calls of the function with this name in every frame. One more call may follow. An empty name
+    // ends the calls of all functions.
     void removePerFrameEvent(const std::string& name);
     bool isStop() const;  // whether a clean-up of the owner has stopped the calls in every frame
 
-    // Shows how to listen for an event.
+    // Example code that listens for an event. The game does not call it.
     void ReadMe();
 
 protected:

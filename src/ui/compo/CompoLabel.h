@@ -19,7 +19,8 @@ public:
     void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
     void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 
-    // Adds a red label, placed in percent of the parent's size. Its text is asked for in every frame.
+    // Adds a red label, placed in percent of the parent's size. `textFunction` is called in every frame and
+    // returns the text.
     engine::Label* addDebugLabel(engine::Vec2 percent, engine::Vec2 anchor, TextFunction textFunction);
     static engine::Label* addDebugLabel(engine::Node* parent, engine::Vec2 percent, engine::Vec2 anchor,
                                         TextFunction textFunction);

@@ -62,7 +62,8 @@ public:
     // before that call, the new function is called once and removed.
     void removeOnExitFunc(const std::string& name) { exitHook->pendingRemovals.insert(name); }
 
-    // ---- Touches. The listeners have the owner's place in the scene and live as long as the owner.
+    // ---- Touches. The listeners live as long as the owner. Where nodes overlap, the node in front gets a
+    // touch first.
 
     // Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that
     // moves less than 10 points is not dragging.

@@ -1,5 +1,6 @@
 #pragma once
-// Gives a node touch areas, tells its touches in simple terms, and converts places between screen and pixels.
+// Gives a node touch areas, reports what fingers do on it, and converts between the coordinates of touches
+// and pixels.
 
 #include <functional>
 #include <string>
@@ -24,8 +25,8 @@ public:
     void addTouchArea(const std::string& name, const std::function<engine::Node*()>& make);
     bool isTouchInArea(const std::string& name, const engine::Touch* touch) const;
 
-    // ---- Listeners at the owner's place in the scene. Each function replaces the listener that was added
-    // before, except `addCCTouch`.
+    // ---- Listeners for touches. Where nodes overlap, the node in front gets a touch first. Each function
+    // replaces the listener that was added before, except `addCCTouch`.
 
     // Reports touches as a button does: touch down, drag exit, touch up inside and cancel. A finger that
     // moves less than 10 points is not dragging.
@@ -56,13 +57,13 @@ public:
     static engine::Vec2 toGLPos(engine::Vec2 uiPoint);
     static engine::Vec2 toUIPos(engine::Vec2 pixel);
 
-    // Taps at this place, in the next frame.
+    // Simulates a tap at this point, in the next frame.
     static void touchInUI(engine::Vec2 uiPoint);
 
     // Returns the upright box around a node in the world; for a scroll view, the box around its content.
     static engine::Rect nodeWorldBox(engine::Node* node);
     static engine::Vec2 nodeWorldBoxCenter(engine::Node* node);
-    // The middle of the table's visible area.
+    // Returns the middle of the table's visible area, in the world.
     static engine::Vec2 tableWorldBoxCenter(engine::TableView* table);
 
     static bool hasVisibleParents(const engine::Node* node);

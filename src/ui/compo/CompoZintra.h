@@ -1,6 +1,6 @@
 #pragma once
-// Joins scene files with visual logic to the game: loads them, runs their functions, hears their
-// notifications.
+// Connects the game with scene files that have visual logic: loads them, runs their functions, receives
+// their notifications.
 
 #include <map>
 #include <string>
@@ -31,8 +31,8 @@ public:
     // ---- Loading. The functions return null when the file cannot be loaded. If a file has trees, its root
     // gets a CompoZintra.
 
-    // Adds loaders to the library that is used when a load names no library, and returns that library. A
-    // class name that already has a loader keeps it.
+    // Adds loaders to the library that the functions below use if they are given none, and returns that
+    // library. A class name that already has a loader keeps it.
     static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
 
     // Loads a scene file. All its trees, those of nested files too, notify the component of the root.
@@ -56,7 +56,8 @@ public:
 
     // ---- Trees. These functions do nothing when the component has no manager, as for a file without trees.
 
-    // Runs a function of the scene file. Returns the name of the run; empty when there is no such function.
+    // Runs a function of the scene file. Returns a name for this run: the name of the tree, "::" and a
+    // number. The name is empty when there is no such function.
     std::string runFunc(const std::string& name, const Flags& flags, const Texts& texts);
     static std::string runFunc(engine::Node* node, const std::string& name, const Flags& flags,
                                const Texts& texts);

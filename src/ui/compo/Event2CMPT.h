@@ -24,7 +24,7 @@ private:
     void nodeEnded(CompoEvent* component, const engine::Node* node);
 
     int hitCount = 0;
-    // The node given to `create`. It may be gone, so this pointer is only compared with others.
+    // The main node given to `create`. It may be gone, so this pointer is only compared with others.
     const engine::Node* mainNode = nullptr;
     bool finished = false;
     engine::RefPtr<engine::EventListener> listener;

@@ -26,8 +26,8 @@ public:
     void setCascade(bool cascade);  // sets whether children take over their parent's opacity
     void setOpacity(int opacity);   // sets the opacity, of which only the low 8 bits count
     void setGlobalZOrder(int z);
-    // Pauses the owner and all nodes below it, except those in `except`. Nodes below an exception are paused,
-    // too.
+    // Pauses the owner, and all nodes below it that are not in `except`. Nodes below an exception are
+    // paused, too.
     void pauseTree(const Nodes& except);
     void resumeTree(const Nodes& except);
 
@@ -47,7 +47,7 @@ public:
 
     void setMaxWidthByScale(int width);  // shrinks the owner to this width if it is wider
     void setEnable(bool enabled);        // enables or disables a control button
-    void resetProgrameState();           // lets a sprite draw with the default program again
+    void resetProgrameState();           // lets a sprite draw with the default shader program again
 
     // Sets the text of a label, or of a control button in all its states. With `resize` the owner becomes 1.2
     // times as large as its text.

@@ -1,6 +1,6 @@
 #pragma once
-// Listeners that tell the touches of a node in simple terms. The caller must add them to the event
-// dispatcher, for the same node.
+// Listeners that report what fingers do on a node: press, move, tap or slide. The caller must add them to
+// the event dispatcher, for the same node.
 
 #include "engine/base/Handler.h"
 #include "engine/events/Listeners.h"

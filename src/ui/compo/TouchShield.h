@@ -1,5 +1,5 @@
 #pragma once
-// Buttons without a function that keep touches from what lies behind them.
+// Buttons that do nothing but keep touches from what lies behind them.
 
 #include <string>
 
