@@ -66,8 +66,8 @@ void Session::closeAd() {
     if (adFrames > lookedAt + patience) fail("an ad does not close");
 }
 
-// Closes a house ad or a request for a rating. Presses its cross once the popup has come in, and again each
-// second while the popup is still there. Does nothing while a full-screen ad is shown.
+// Closes a house ad or a request for a rating. Presses the popup's cross as soon as the popup has come in,
+// and then each second until the popup is gone. Does nothing while a full-screen ad is shown.
 void Session::refusePopup() {
     constexpr int lookedAt = 20, pause = 60;
     const auto popup = std::ranges::find_if(popups, [](auto text) { return screen::findText(text); });

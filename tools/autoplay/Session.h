@@ -1,6 +1,6 @@
 #pragma once
 // Runs the game and plays it by touches. The first fault ends the program with a line that tells what was
-// wrong, the frame, the seed and the file of a picture.
+// wrong, the frame, the seed and the file with a picture of the screen.
 
 #include <cstdint>
 #include <functional>

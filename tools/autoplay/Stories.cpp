@@ -37,8 +37,8 @@ void playMoves(Session& game, int count) {
     hand.playUntil([&] { return count-- == 0; }, Temper::LooksAhead);
 }
 
-// Plays games until a lost one can be continued by watching a video. The game only offers this once a video
-// has been loaded.
+// Plays games until a lost one can be continued by watching a video. The game offers this only after it has
+// loaded a video.
 void playToOffer(Session& game) {
     Hand hand(game);
     constexpr int mostGames = 10;
@@ -108,7 +108,8 @@ void pressSomeButton(Session& game) {
         game.tap(screen::middleOf(buttons[static_cast<size_t>(game.dice(static_cast<int>(buttons.size())))]));
 }
 
-// Presses one button after the other, whatever page is shown, until a shape can be placed on a board.
+// Presses random buttons, whatever page is shown, until there is a board on which a shape can be placed, and
+// places it.
 void findBoard(Session& game) {
     constexpr int mostTries = 100;
     Hand hand(game);

@@ -23,7 +23,8 @@ bool hangsOnTime(RefreshShapeType kind) {
            kind == TianKuai_LowSkillGaoOuHe;
 }
 
-// Receives the searches' answers before the controller does, adds them to the digest and passes them on.
+// Receives the searches' answers, adds them to the digest and passes them on to the controller. If the result
+// of a search depends on time, passes on about one answer in three as a failure.
 struct Listener : BSBlockShapeStrategyDelegate {
     explicit Listener(Digest& digest) : digest(digest) {}
 
@@ -43,8 +44,8 @@ struct Listener : BSBlockShapeStrategyDelegate {
 };
 
 // Runs each search at once and on this thread. If the result of a search depends on time, runs a Template
-// search instead. Listener reports some of the Template searches as failures, because the searches that they
-// replace can fail.
+// search instead. Listener reports some of these as failures, because the searches that they replace can
+// fail.
 class PromptDirector : public BlockShapeDirector {
 public:
     explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}

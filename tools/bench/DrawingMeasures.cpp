@@ -79,7 +79,7 @@ struct HandVertex {
     uint32_t color;
 };
 
-// Writes and draws all quads of a frame.
+// Writes all quads of a frame into one buffer and draws them.
 void drawByHand(std::vector<HandVertex>& vertices, int round) {
     vertices.clear();
     for (int i = 0; i < sprites; ++i) {

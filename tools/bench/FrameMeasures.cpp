@@ -1,5 +1,5 @@
-// Measures how long timers and actions take in a frame, compared with a plain loop over the same number of
-// stored functions that do the same.
+// Measures how long timers and actions take in a frame, compared with a plain loop that calls as many
+// functions with the same effect.
 
 #include <algorithm>
 #include <cstdio>

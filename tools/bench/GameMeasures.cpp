@@ -104,8 +104,8 @@ void openClassicGame() {
     playFrames(300);
 }
 
-// Returns the main thread's processor time from the open window to the first page, as a multiple of the time
-// that it takes to decode the page's sheet of pictures.
+// Returns how much processor time the main thread needs to show the first page in the open window. The result
+// is a multiple of the time that it takes to decode the page's sprite sheet.
 double measureFirstPage() {
     openWindow();
     const double start = processorSeconds(CLOCK_THREAD_CPUTIME_ID);
@@ -124,8 +124,8 @@ void awaitPictures() {
     while (!done) Director::getInstance()->getScheduler()->update(0);
 }
 
-// Starts the Java side, which plays the phone. Nothing moves the phone's clock on, so answers that take time
-// never come, and no network has an ad.
+// Starts the Java side, which stands in for a phone. The phone's clock stands still, so answers that take
+// time never come, and no network has an ad.
 void startPhone() {
     const fs::path folder = fs::path(std::getenv("GAME_DATA")) / "phone";
     fs::create_directories(folder);
@@ -215,8 +215,8 @@ double measureDrag() {
     return area / frames / window.width / window.height;
 }
 
-// Returns how much memory the textures take. Reads it from the end of the cache's list: "<n> textures,
-// <kilobytes> KB".
+// Returns how much memory the textures take. The texture cache tells it at the end of its description: "<n>
+// textures, <kilobytes> KB".
 double megabytesOfPictures() {
     const std::string list = TextureCache::getInstance()->describe();
     return std::stod(list.substr(list.rfind(", ") + 2)) / 1024;

@@ -9,8 +9,8 @@
 
 namespace {
 
-// Returns the shapes that are dealt. Each is drawn as one number for each row, whose lowest bit is the cell
-// at the left.
+// Returns the shapes that are dealt. In `drawings`, a shape has a number for each of its rows. The bits of
+// the number are the cells of the row, and the lowest bit is the leftmost cell.
 Shapes candidates() {
     const std::vector<std::vector<int>> drawings = {
         {1},          {3},       {1, 1},          {7},       {1, 1, 1}, {15},
@@ -37,8 +37,8 @@ BoardGrid toGrid(uint64_t board) {
     return grid;
 }
 
-// Plays games in which random shapes are put anywhere, and returns the last board of each. Each game stops a
-// few moves later than the one before, or earlier if a shape finds no room.
+// Plays games in which random shapes are put anywhere, and returns the last board of each. Each game has
+// three moves more than the one before, but ends early if a shape finds no room.
 std::vector<BoardGrid> playedBoards() {
     std::mt19937 random(1);
     std::vector<BoardGrid> boards;

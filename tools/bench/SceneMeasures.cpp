@@ -22,7 +22,7 @@ namespace {
 constexpr int groups = 100, groupSize = 5;  // a group is a plain node with four sprites
 constexpr const char* frameName = "bench.png";
 
-// Adds the properties that an editor writes for every node.
+// Adds the properties that a scene editor writes for every node.
 void fill(LumoraInfo::SceneBuilder& scene, LumoraInfo::Node& node) {
     scene.add(node, PropertyType::Position, "position").mutable_position()->set_x(10);
     scene.add(node, PropertyType::Point, "anchorPoint").mutable_vec2()->set_x(0.5f);

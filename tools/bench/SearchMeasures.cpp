@@ -110,7 +110,7 @@ const Kind KINDS[] = {
      deathTest, true},
 };
 
-// Returns a number that depends on the chosen shapes and on their places.
+// Returns a number that depends on which shapes were chosen and on where they are placed.
 int64_t totalOf(const AlgoSolution& solution) {
     int64_t total = 0;
     for (size_t i = 0; i < solution.indices.size(); ++i) {
@@ -128,8 +128,8 @@ Infos analysed(const BoardGrid& board) {
 }
 
 // Measures how long the search takes on each board. The "total" in the remark is a checksum of the results:
-// it changes only when the search behaves differently. For a search with a test (`kind.test`) it is the
-// checksum of the test's results for fixed triples.
+// it changes only when the search behaves differently. For a search with a test (`kind.test`), the total is
+// the checksum of the test's results for fixed triples.
 Measured searchAllBoards(const Kind& kind) {
     engine::Random::seed(1);
     std::vector<double> times;
@@ -210,7 +210,7 @@ Measured compareWithBareLoop(TripleTest* triplesTest) {
     return {.value = worst, .unit = "x", .limit = 3, .remark = "of a bare loop over all placements"};
 }
 
-// Measures the longest time of the searches that take their whole budget.
+// Measures how long searches with `takesWholeBudget` take at most, as a multiple of BUDGET.
 Measured compareWithBudget() {
     double longest = 0;
     for (const Kind& kind : KINDS) {
@@ -241,7 +241,7 @@ Measured memoryOnEmptyBoard() {
     const BoardGrid empty(8, std::vector<int>(8, -1));
     for (const Kind& kind : KINDS) {
         malloc_trim(0);
-        std::ofstream("/proc/self/clear_refs") << 5;  // resets the peak of memory that "VmHWM:" tells
+        std::ofstream("/proc/self/clear_refs") << 5;  // resets "VmHWM:", the most memory used so far
         const double before = statusMegabytes("VmRSS:");
         Infos infos;
         kind.search(*std::make_unique<GetSolution>(), empty, shapes(), infos, 0);

@@ -4,5 +4,5 @@
 
 struct Mistake {
     std::string text;
-    size_t offset = 0;  // the byte at which the mistake stands in the text
+    size_t offset = 0;  // position of the mistake in the text, in bytes
 };

@@ -4,5 +4,6 @@
 #include <filesystem>
 #include <string>
 
-// Checks the settings `json` by the schema in this file. Throws a Mistake for the first fault.
+// Checks the settings in `json` by the JSON Schema in the file `schema`. Throws a Mistake for the first
+// fault.
 void checkBySchema(const std::string& json, const std::filesystem::path& schema);

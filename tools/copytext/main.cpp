@@ -1,8 +1,8 @@
-// Copies a text that the game reads as it is: copytext SOURCE TARGET
+// Checks a text file of the game and copies it unchanged: copytext SOURCE TARGET
 //
 // The game leaves out what it cannot read. So JSON, XML and property lists are checked here first, and a
-// mistake is told as "file:line: text". Settings are also checked by the schema beside them, if there is one:
-// "ad.schema.json" for "ad.json".
+// mistake is reported as "file:line: text". Settings are also checked by the schema beside them, if there is
+// one: "ad.schema.json" for "ad.json".
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/memorystream.h>
@@ -106,8 +106,8 @@ void checkXml(const std::string& text, bool isPropertyList) {
     checkListValue(dictionary);
 }
 
-// Throws a Mistake for the first fault in `text`. Some checks turn settings with sections into JSON first:
-// `text` is then changed to that JSON, in which the offset of the mistake counts.
+// Throws a Mistake for the first fault in `text`. The offset of the Mistake is a position in `text` as the
+// function leaves it: settings with sections are turned into JSON for some of the checks.
 void check(std::string& text, const fs::path& source) {
     const fs::path kind = source.extension(), schema = fs::path(source).replace_extension(".schema.json");
     checkLetters(text);

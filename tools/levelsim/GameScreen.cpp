@@ -28,7 +28,7 @@ namespace {
 
 constexpr float frame = 1.0f / 30;
 
-// A theme of levels without sounds and light effects.
+// A level theme without sounds and light effects.
 class QuietTheme : public BlockBaseAni {
 public:
     BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override {

@@ -11,8 +11,8 @@ using soundengine::Action;
 namespace {
 
 // Returns a message about the first name that is wrong in the bank, or an empty text. Choices and events must
-// name sounds that exist, because the sound engine plays nothing for other names. Silence on purpose is
-// written as null.
+// name sounds or choices of the bank, because the sound engine plays nothing for other names. Silence on
+// purpose is written as null.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {

@@ -2,7 +2,7 @@
 //
 // Writes a file for each level and, for each journey, a list that contains all its levels. One more file
 // names these lists in the order given. The OTHER files lie in the same folder of the game, so no level may
-// be called like one of them.
+// have the name of one of them.
 
 #include <algorithm>
 #include <bit>
@@ -38,7 +38,8 @@ char restOf(const TileKind& largeTile) {
     return static_cast<char>(std::tolower(largeTile.letter));
 }
 
-using Numbers = std::map<char, int>;  // for each letter in journeys, the number in level files
+// For each letter that stands for a tile or a cover in journeys: the number that level files have instead.
+using Numbers = std::map<char, int>;
 
 // Returns the numbers for all letters of covers or, if `ofCovers` is false, of tiles. A large tile has two
 // letters: one for its corner and one for its other cells.
@@ -114,7 +115,7 @@ void Level::checkGoals() const {
 }
 
 // Throws when a goal wants more than the level is sure to have. Some tiles come with the dealt shapes for as
-// long as they are wanted. All others must lie on the board at the beginning. Random tiles count as well if
+// long as a goal needs them. All others must lie on the board at the beginning. Random tiles count as well if
 // they can only become the wanted tile.
 void Level::checkAmount(const std::string& collected, int amount) const {
     int64_t there = 0;

@@ -1,6 +1,7 @@
-// Makes a resource pack: makepack KEY FROM TO. The pack has enciphered files under names that tell nothing,
-// and a description by which the game finds them. KEY is the name of the app's package. Sound banks and baked
-// animations cannot be packed, because the game reads them without its file layer.
+// Makes a resource pack in the folder TO from the files in the folder FROM: makepack KEY FROM TO. The pack
+// has enciphered files under names that tell nothing, and a description by which the game finds them. KEY is
+// the name of the app's package. Sound banks and baked animations cannot be packed, because the game reads
+// them without its file layer.
 
 #include <cstdio>
 #include <filesystem>

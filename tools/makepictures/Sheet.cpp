@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The pixels between two pictures, so that neither shows the smoothed edge of the other.
+// How many pixels lie between two pictures, so that neither shows the smoothed edge of the other.
 static const int gap = 2;
 
 // Finds a place for each box, in rows, the highest boxes first. Returns the size of the sheet, which is about

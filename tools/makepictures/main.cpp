@@ -1,9 +1,9 @@
 // Draws SVG sources: makepictures LIST PALETTE FOLDER STAMP
 //
 // A list "name.sheet" becomes the sprite sheet name.plist with name.png. A list "name.atlas" becomes an atlas
-// for skeletons, name.atlas with name.png. Any other list becomes a picture file for each of its lines, or a
-// bitmap font where the name ends in ".fnt". STAMP is written when all is done, and STAMP.d names the sources
-// that were read, for the build.
+// for skeletons, name.atlas with name.png. Of any other list, each line becomes a picture file, or a bitmap
+// font if the name in the line ends in ".fnt". STAMP is written when all is done, and STAMP.d names the
+// sources that were read, for the build.
 
 #include <algorithm>
 #include <cstdio>

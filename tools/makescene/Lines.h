@@ -13,7 +13,7 @@ class Mistake : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Collects the mistakes of a run, as "file:line: text".
+// Collects the mistakes that are found in sources, as "file:line: text".
 class Report {
 public:
     void add(const std::string& mistake) { mistakes_.push_back(mistake); }

@@ -30,8 +30,8 @@ public:
     Frame findFrame(const std::string& name);
     // Checks that the resources have this file. Throws a Mistake when they do not.
     void findFile(const std::string& name);
-    // Throws a Mistake when the game has no text with this key. Accepts every key if the file of the game's
-    // texts is missing.
+    // Throws a Mistake when the game has no text with this key. Accepts texts without letters, such as "+3",
+    // and every key if the file with the game's texts is missing.
     void findText(const std::string& key);
 
     const std::set<Frame>& getUsedFrames() const { return usedFrames_; }

@@ -197,8 +197,8 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
             throw Mistake("expected a property of " + node.className + ", such as " +
                           nearestName(node.properties, name) + ", found " + name);
         }
-        // Properties without `set` change nothing by themselves. Only the frame of a skeleton is allowed all
-        // the same, because timelines return to it.
+        // A property without `set` has no effect on the node, so it is a mistake. The frame of a skeleton is
+        // allowed all the same, because timelines return to it.
         if (!row->set && row->type != PropertyType::SkelFrame) {
             throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }
@@ -218,7 +218,7 @@ const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
     return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
 }
 
-// ---- Visual logic and batches
+// ---- Behaviour trees, and the pictures of batch files
 
 // Reads the lines that tell what starts each tree:
 //   TREE: button KEY
@@ -261,7 +261,7 @@ void SceneWriter::writeTrees(const Line& line) {
     }
 }
 
-// Writes the list of pictures that only batch files have.
+// Writes the list of the scene's pictures. Only batch files have such a list.
 void SceneWriter::writeBatch() {
     LumoraInfo::BatchZub& batch = *scene_.file.mutable_batchzub();
     for (const Frame& frame : resources_.getUsedFrames()) {

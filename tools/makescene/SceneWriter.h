@@ -24,7 +24,7 @@ public:
 private:
     struct Timeline {
         LumoraInfo::Sequences* message = nullptr;
-        // Whether the source gives the length. If not, the timeline ends with its last keyframe.
+        // Whether the source gives the length. If not, the timeline ends with its last keyframe or event.
         bool hasLength = false;
     };
 

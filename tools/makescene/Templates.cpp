@@ -142,7 +142,7 @@ Line Templates::expand(const Line& line, const Values& values) {
                                                        : useTemplate(used->second, std::move(filled));
 }
 
-// Marks a template while its own lines are being read.
+// Marks a template as open while its lines are expanded, so that a template inside itself is noticed.
 struct Templates::Opened {
     explicit Opened(Template& opened) : used(opened) { used.isOpen = true; }
     ~Opened() { used.isOpen = false; }

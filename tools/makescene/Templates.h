@@ -25,8 +25,8 @@ private:
     using Values = std::map<std::string, std::vector<Word>>;
 
     struct Template {
-        // The default value of each parameter, by the parameter's name. If it has no words, each use of the
-        // template must give a value.
+        // The default value of each parameter, by the parameter's name. If the default has no words, each use
+        // of the template must give a value.
         std::map<std::string, std::vector<Word>> parameters;
         Line body;  // the line of the template's node
         bool isOpen = false;

@@ -1,4 +1,4 @@
-// How SceneWriter writes the timelines of a scene, and what they do to its nodes.
+// The part of SceneWriter that writes timelines and the keyframes of the nodes' properties.
 
 #include <algorithm>
 #include <cctype>

@@ -157,7 +157,7 @@ void readPoints(Words& words, google::protobuf::RepeatedPtrField<LumoraInfo::Vec
     }
 }
 
-// ---- Words for coded numbers
+// ---- Words that stand for numbers
 
 struct Code {
     std::string_view word;
@@ -200,7 +200,7 @@ int readCode(Words& words, const Codes& codes) {
     return found->number;
 }
 
-// ---- Values with parts
+// ---- Values that consist of several words
 
 void readBlend(Words& words, LumoraInfo::Blendmode& mode) {
     const bool normal = words.take("normal");
@@ -213,7 +213,7 @@ void readBlend(Words& words, LumoraInfo::Blendmode& mode) {
     mode.set_dst(readCode(words, blendFactors));
 }
 
-// Reads any number of settings such as NAME=NUMBER, and calls `add` for each.
+// Reads the settings that follow, each written as NAME=NUMBER, and calls `add` for each.
 template <class Add>
 void readParams(Words& words, const Add& add) {
     for (; !words.atEnd() && words.peek()->isArgument(); words.skip()) {

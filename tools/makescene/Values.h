@@ -13,8 +13,8 @@
 
 namespace scenes {
 
-// Walks through the words of one value. Throws a Mistake that tells what was expected when something else
-// comes.
+// Walks through the words of one value. If the next word is not what the caller expects, throws a Mistake
+// that tells what was expected.
 class Words {
 public:
     explicit Words(const std::vector<Word>& words, size_t first = 0) : words_(words), next_(first) {}
@@ -46,7 +46,7 @@ struct Length {
 Length readLength(Words& words);
 
 // Reads a sound event: "EVENT in BANK", then perhaps the word "flag" and settings such as NAME=NUMBER. The
-// word "flag" sets the flag that is passed to the sound service.
+// word "flag" sets `playflag`, which is passed to the sound service.
 void readSound(Words& words, LumoraInfo::Wise& sound);
 
 // The name of a member, a handler or a callback, and whom it belongs to: "owner.x" belongs to the owner of

@@ -1,4 +1,5 @@
-// Writes the sheet of shapes and its tables of weights into FOLDER: makeshapes FOLDER LETTERS WEIGHTS...
+// Writes the file with all shapes, AllBlockShapes.json, and the tables of their weights into FOLDER:
+// makeshapes FOLDER LETTERS WEIGHTS...
 //
 // A shape's number is the position of its grid in the tables of Classes/shapes: first the shapes of the
 // square boards, then the extra styles.

@@ -117,7 +117,8 @@ std::vector<float> perform(const Score& score) {
     for (size_t i = 0; i < left.size(); ++i)
         samples.insert(samples.end(), {left[i] * factor, right[i] * factor});
 
-    // Fades out the last hundredth of a second, because a sound that is cut off clicks.
+    // Fades out the last hundredth of a second, because a sound that is cut off clicks. Loops have no end and
+    // are not faded.
     const size_t end = std::min<size_t>(samples.size(), 2 * samplesPerSecond / 100);
     for (size_t i = 0; i < end && !score.loop; ++i)
         samples[samples.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(end);

@@ -1,5 +1,5 @@
 #pragma once
-// Turns a score into samples, for left and right in turn, from -1 to 1.
+// Turns a score into samples from -1 to 1. Samples for left and right alternate.
 
 #include <vector>
 

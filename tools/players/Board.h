@@ -11,7 +11,7 @@
 enum class Temper {
     LooksAhead,  // compares all shapes, and begins with the one that finds the best place
     BestPlace,   // takes the shapes from left to right, and puts each in its best place
-    Careless,    // puts any shape anywhere
+    Careless,    // puts a random shape in a random place where it fits
 };
 
 class Board {
@@ -19,7 +19,7 @@ public:
     struct Placement {
         int slot;        // index of the shape
         int anchor;      // x + 8 * y of the cell for the shape's top left corner
-        uint64_t cells;  // the board's filled cells after the placement, without full lines
+        uint64_t cells;  // the board's filled cells after the placement, when full lines are cleared
         int linesCleared;
         int holes;
         int roughness;

@@ -1,6 +1,6 @@
 #pragma once
-// Runs simulated players in processes of their own, several at a time, because the engine has one main thread
-// and one store.
+// Runs simulated players in processes of their own, several at a time, because a process can only have one
+// engine, with one main thread and one user store.
 
 #include <signal.h>
 #include <sys/types.h>

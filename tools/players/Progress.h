@@ -1,5 +1,5 @@
 #pragma once
-// Tells on standard error how much of a long run is done: on a terminal in one line that changes, otherwise
+// Shows on standard error how much of a long run is done: on a terminal in one line that changes, otherwise
 // in a few lines.
 
 #include <cstdint>

@@ -11,8 +11,8 @@
 
 namespace {
 
-// Returns a file in memory that holds the text. Unlike a pipe it never blocks, and the program need not read
-// it to the end.
+// Returns a file in memory that holds the text. Unlike with a pipe, writing never blocks, even if the program
+// does not read the whole text.
 int fileWith(const std::string& text) {
     const int file = memfd_create("input", MFD_CLOEXEC);
     for (size_t written = 0; written < text.size();) {

@@ -1,8 +1,8 @@
 // showscene SCENE PICTURE [WIDTHxHEIGHT [TIMELINE SECONDS]]
 //
-// Saves a picture of a built scene, in a window of this size, SECONDS after TIMELINE has begun. Without
-// TIMELINE, the timeline that starts by itself plays for a second. Nodes of the game's own classes look like
-// the engine's classes that they build on.
+// Shows a built scene in a window of WIDTHxHEIGHT, and saves a picture of it SECONDS after TIMELINE has
+// begun. Without TIMELINE, the timeline that starts by itself plays for a second. Nodes of the game's own
+// classes look like the engine's classes that they build on.
 
 #include <cstdio>
 #include <cstdlib>

@@ -1,5 +1,6 @@
-// Makes the files by which the game chooses the lowest prices of ads: models, trained with the requests of
-// simulated players, and tables of what requests are worth. The same input always gives the same files.
+// Makes the files by which the game chooses the lowest price at which it accepts an ad: models, trained with
+// the requests of simulated players, and tables of what requests are worth. The same input always gives the
+// same files.
 
 #include <xgboost/c_api.h>
 
@@ -60,9 +61,9 @@ std::vector<float> pricesOf(const Json& network) {
     return prices;
 }
 
-// Simulates the requests of a player and adds them to `requestsSoFar`. The network fills a request that is
-// worth its price. The row of a request tells how the player's earlier requests went, which hints at what the
-// player is worth.
+// Simulates the requests of a player and adds them to `requestsSoFar`. The network has an ad for a request if
+// the request is worth its price. The row of a request tells how the player's earlier requests went, which
+// hints at what the player is worth.
 void playPlayer(double averageWorth, const std::vector<float>& prices, std::mt19937& random,
                 Requests& requestsSoFar) {
     std::normal_distribution<double> normal;

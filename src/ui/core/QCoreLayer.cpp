@@ -37,7 +37,7 @@ private:
     WeakPtr<QCoreLayer> layer_;
 };
 
-// ---- What the reader and the timeline player call
+// ---- Functions that the scene reader and the timeline player call
 
 void QCoreLayer::setUserObject(Ref* object) {
     Layer::setUserObject(object);
@@ -136,8 +136,8 @@ void QCoreLayer::completedAnimationSequenceNamed(const std::string& name, int /*
     if (!entry.empty()) entry.mapped()();
 }
 
-// Stops a timeline, which then no longer blocks touches. Its callback still waits for the next end of the
-// timeline.
+// Called when a timeline was stopped before its end. The timeline no longer blocks touches then, but its
+// callback stays: it is called when the timeline is played again and ends.
 void QCoreLayer::stopAnimationSequenceNamed(const std::string& name, int /*sequenceId*/, int /*tag*/) {
     touchBlocks.erase(name);
 }

@@ -14,9 +14,9 @@
 #include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
-// A screen, popup or nested scene that is loaded from a scene file. The reader binds the file's nodes,
-// buttons and timelines to this layer. Whoever loaded the file then calls `initData` and `onLayerDidLoad`,
-// which builds the interface.
+// A screen, popup or nested scene that is loaded from a scene file. The scene reader binds the file's nodes,
+// buttons and timelines to this layer. The code that loaded the file then calls `initData` and
+// `onLayerDidLoad`, which builds the interface.
 class QCoreLayer : public engine::Layer,
                    public lumora::ZUBSelectorResolver,
                    public lumora::ZUBMemberVariableAssigner,
@@ -67,11 +67,12 @@ public:
     float getAnimationTime(const std::string& name) const;  // how many seconds a timeline takes; 0 if unknown
     float getAnimationsTime(const std::vector<std::string>& names) const;
 
-    // Puts `copy` beside the source, at the same place. From now on the file's timelines move the copy
-    // instead of the source.
+    // Adds `copy` to the source's parent, at the source's position. From now on the file's timelines animate
+    // the copy instead of the source.
     bool forkAni(engine::Node* source, engine::Node* copy);
 
-    // Sets the function that runs at callback keyframes of this name, whichever scene file has them.
+    // Sets the function that runs at callback keyframes of this name. Keyframes of the same name in other
+    // scene files run it, too.
     void setTimelineCallback(const std::string& name, Callback callback);
 
     // ---- Buttons of scene files.
@@ -87,19 +88,19 @@ public:
     // Passes a button's event on to `clickWithLayer`, `clickWithSender` and `clickWithTag`.
     virtual void OnClickButton(engine::Ref* sender, engine::Control::EventType event);
 
-    // ---- Popups. While a popup is shown, nothing below it is touched.
+    // ---- Popups. While a popup is shown, nodes behind it get no touches.
 
     void presentModalViewDirectO(engine::Node* node, bool centred, engine::Vec2 position = {},
                                  Callback shown = nullptr, Callback touchEnded = nullptr);
     void dismissModalViewDirectO(engine::Node* node, Callback dismissed = nullptr);
 
-    // ---- Input. Touches and keys go to the layer's own functions, such as `onTouchBegan`. Claimed touches
-    // are swallowed.
+    // ---- Input. Touches and keys go to the layer's own functions, such as `onTouchBegan`. A touch for which
+    // `onTouchBegan` returns true does not reach nodes behind the layer.
 
     void registerTouchListener();
     void registerKeyboardListener();
 
-    // ---- What the reader and the timeline player call.
+    // ---- Functions that the scene reader and the timeline player call.
 
     lumora::MenuItemSelector onResolveZUBCCMenuItemSelector(engine::Ref* target,
                                                             const std::string& name) override;
@@ -145,8 +146,10 @@ private:
 
     // For each timeline, by its name: the function to call when the timeline ends.
     std::map<std::string, Callback> endCallbacks;
-    std::map<std::string, Callback> timelineCallbacks;  // what to call at callback keyframes, by their name
-    std::set<std::string> callFuncListeners;            // events of callback keyframes that this layer hears
+    // For each callback keyframe, by its name: the function to call.
+    std::map<std::string, Callback> timelineCallbacks;
+    // The names of the events that callback keyframes send and this layer listens to.
+    std::set<std::string> callFuncListeners;
     // For each timeline, by its name: the touch blocks that last until the timeline ends.
     std::map<std::string, TouchBlocks> touchBlocks;
     int blockCount = 0;  // how many blocks keep touches from this layer

@@ -1,5 +1,5 @@
 #pragma once
-// Lets scene files name the class "QCoreLayer".
+// Creates the nodes of class "QCoreLayer" that scene files contain.
 
 #include "lumora/reader/LayerLoader.h"
 

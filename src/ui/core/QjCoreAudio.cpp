@@ -24,7 +24,7 @@ std::string fadeOutKey(int id) {
     return "QjBGMUSICOUT" + std::to_string(id);
 }
 
-// Returns whether a switch is on. In the store, 1 means "off".
+// Returns whether a switch is on. The user store has 0 for "on" and 1 for "off".
 bool isOn(const char* key) {
     return UserStore::getInstance()->getInt(key, 0) == 0;
 }

@@ -23,8 +23,8 @@ public:
     bool isMusicOn() const { return musicOn; }
 
     // Plays a sound and returns its id, or 0 while effects are off. A volume below 0 means the volume that
-    // the player has set. A sound that many tiles start in the same frame is played only once, because more
-    // would only be louder.
+    // the player has set. If many tiles start the same sound in one frame, it is played only once, because
+    // more would only be louder.
     int playEFSound(const std::string& file, float volume);
     void playEffect(const std::string& file) { playEFSound(file, -1); }
     void stopEFSound(int id);
@@ -32,7 +32,8 @@ public:
     // Starts a piece of music. If music is off, the piece starts when music is switched on, and then
     // always plays in a loop.
     void playBGMusic(const std::string& file, bool loop);
-    // Stops a piece of music. If the player switches music off and on again, the piece begins anew.
+    // Stops a piece of music. If the player later switches music off and on again, the piece starts from its
+    // beginning.
     void stopBGMusic(const std::string& file);
     void stopAllBG();
 
@@ -71,9 +72,10 @@ private:
 // The object that `QjCoreAudio::instance` returns. Null until the game has started.
 inline QjCoreAudio* g_snd = nullptr;
 
-// Returns the name of a sound's ".ogg" twin if there is one and `EngineConfig` wants it, else `file`.
+// Returns the name of the same sound as an ".ogg" file, if there is one and `EngineConfig` asks for it.
+// Otherwise returns `file`.
 std::string getFileNameToOgg(const std::string& file);
 
-// Makes the engine play ".ogg" twins, and `ZubWise` the sounds of scene files and their trees. Start-up calls
-// this once.
+// Makes the engine play the files that `getFileNameToOgg` names, and makes `ZubWise` play the sounds of scene
+// files and their trees. Start-up calls this once.
 void installSounds();

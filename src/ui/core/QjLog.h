@@ -1,5 +1,5 @@
 #pragma once
-// Passes texts on to the on-screen log of the debug overlay, while `setEnable` has switched this on.
+// Shows texts in the log of the debug overlay, if `setEnable` has switched this on.
 
 #include <functional>
 #include <map>

@@ -1,4 +1,4 @@
-// Brings the sounds of scene files to the sound service.
+// Plays the sounds of scene files through the sound service `ZubWise`.
 
 #include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
@@ -29,8 +29,8 @@ public:
     }
 
 private:
-    // Returns the service that plays the sounds of scenes, switched on or off as the player has chosen for
-    // sound effects.
+    // Returns the service that plays the sounds of scenes. The service is on if the player has sound effects
+    // on, otherwise it is off.
     static ZubWise* service() {
         const bool on = QjCoreAudio::instance()->isEffectsOn();
         if (ZubWise::getInstance()->isSFXEnable() != on) ZubWise::getInstance()->setSFXEnable(on);

@@ -14,7 +14,7 @@ namespace qj::ab {
 
 namespace {
 
-// Returns the player's stored group. If the store has none, draws the group now and stores it.
+// Returns the player's stored group. If none is stored yet, `draw` chooses the group, which is then stored.
 int keepGroup(const std::string& key, const std::function<int()>& draw) {
     int group = UserStore::getInstance()->getInt(key);
     if (group == 0) group = draw();

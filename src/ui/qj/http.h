@@ -22,7 +22,7 @@ std::string UrlDecode(const std::string& text);
 unsigned char ToHexT(unsigned char value);
 unsigned char FromHexT(unsigned char digit);
 
-// Returns the text compressed, as Base64. The text ends at its first zero byte.
+// Compresses the text and returns the result as Base64. Leaves out what follows the first zero byte.
 std::string zipContentBase64(const std::string& text);
 // Returns the text that `zipContentBase64` has packed. Anything else gives an empty text.
 std::string unzipBase64Content(const std::string& text);

@@ -14,9 +14,9 @@ std::string number2dotstring(int number);  // writes 1234567 as "1,234,567"
 // that the label takes up now.
 void setLabelAutoLayout(engine::Label* label, const std::string& text, engine::Size box);
 
-// Counts from the number that the label shows to the target. The number stands between `prefix` and `suffix`.
-// Every step plays the sound, which may be empty, and calls `onStep`. If the label is still counting, the new
-// count replaces the old one.
+// Makes the label count up or down, from the number that it shows to the target. The number stands between
+// `prefix` and `suffix`. Every step plays the sound, which may be empty, and calls `onStep`. If the label is
+// still counting, the new count replaces the old one.
 void labelNumPulseAction(engine::Label* label, int target, float seconds, const std::string& prefix,
                          const std::string& suffix, const std::string& sound, bool separators, float delay,
                          engine::Handler<void()> onStep);

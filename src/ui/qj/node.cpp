@@ -77,7 +77,7 @@ std::vector<Vec2> contentVerts(const Node* node) {
     return corners;
 }
 
-// ---- Moves
+// ---- Positions, parents and actions
 
 void adjustNodeAnchor(Node* node, Vec2 anchor) {
     const Vec2 change = anchor - node->getAnchorPoint();

@@ -16,7 +16,8 @@ namespace qj::node {
 // Returns the scene that is about to take over, or else the running one.
 engine::Scene* getVisualScene();
 
-// ---- Places. With `world` a place is counted from the window's corner, otherwise from the parent's.
+// ---- Places. With `world`, a place is counted from the lower left corner of the window, otherwise from that
+// of the node's parent.
 
 engine::Vec2 posInVisibleSize(float percentX, float percentY);
 // Returns the node's bounding box. Its size is the same with and without `world`.
@@ -33,7 +34,7 @@ std::vector<engine::Vec2> vertsFromRect(const engine::Rect& rect);
 // Returns the corners of the node's content in the world, counter-clockwise from the lower left one.
 std::vector<engine::Vec2> contentVerts(const engine::Node* node);
 
-// ---- Moves.
+// ---- Positions, parents and actions.
 
 // Changes the anchor, but not where the node is drawn.
 void adjustNodeAnchor(engine::Node* node, engine::Vec2 anchor);
@@ -43,7 +44,7 @@ void adjustNode2Center(engine::Node* node);
 void changeParentNode(engine::Node* node, engine::Node* parent);
 
 bool hasHiddenParents(const engine::Node* node);
-// Runs the action in place of all others that the node runs.
+// Stops all actions of the node, then runs this one.
 engine::Action* runActionNew(engine::Node* node, engine::Action* action);
 
 // Draws the node's box and anchor, for debugging.
@@ -56,7 +57,8 @@ using TouchHandler = engine::Handler<void(engine::Touch*, engine::Event*)>;
 
 bool isTouchedInNode(const engine::Node* node, const engine::Touch* touch);
 
-// Adds a listener at the node's place in the scene. Each handler may be empty.
+// Adds a listener that gets touches before nodes behind this node do. With `swallow`, those nodes do not get
+// the touches that `began` accepts. Each handler may be empty.
 void addSingleTouchListener(engine::Node* node, TouchBegan began, TouchHandler moved, TouchHandler ended,
                             TouchHandler cancelled, bool swallow);
 

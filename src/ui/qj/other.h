@@ -28,10 +28,10 @@ engine::EditBox* createEditBox(engine::Node* placeholder, const std::string& bac
 // written.
 bool copy_file(const std::string& source, const std::string& destination);
 
-// Calls the handler once, even if the screen that asked for it is gone by then.
+// Calls the handler once, after `delay` seconds, even if the screen that asked for it is gone by then.
 void scheduleOnce(engine::Handler<void(float)> handler, float delay, const std::string& key);
 
-// Makes the particles that a file describes; null when it describes none.
+// Creates the particle system that a file describes. Returns null when the file describes none.
 PLWParticleSystemQuad* createPLWParticle(const std::string& file);
 
 using KeyHandler = engine::Handler<void(engine::KeyCode, engine::Event*)>;

@@ -1,5 +1,5 @@
 #pragma once
-// Turns a sprite of a screen into a progress display, in its place.
+// Replaces a sprite by a progress display that shows the sprite's picture.
 
 #include "engine/drawing/Sprite.h"
 #include "engine/widgets/ProgressTimer.h"

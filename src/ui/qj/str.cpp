@@ -48,7 +48,7 @@ std::vector<std::string> strSplit(const std::string& text, char delimiter) {
     return pieces;
 }
 
-// Replaces the pattern wherever the text has it. An empty pattern replaces nothing.
+// Replaces the pattern wherever it occurs in the text. An empty pattern replaces nothing.
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement) {
     if (pattern.empty()) return text;
