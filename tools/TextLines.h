@@ -1,5 +1,5 @@
 #pragma once
-// Reads texts that people write line by line.
+// Reads, line by line, texts that people write.
 
 #include <functional>
 #include <sstream>

@@ -12,8 +12,8 @@ size_t ownMemory() {
     return allocated;
 }
 
-// These functions count the memory that is allocated and freed. All other forms of `new` and `delete`, such
-// as those for arrays, call them. The address sanitiser brings its own functions instead.
+// These functions count the memory that is allocated and freed. The forms of `new` and `delete` for arrays
+// call them, too. The address sanitiser brings its own functions instead.
 #ifndef __SANITIZE_ADDRESS__
 void* operator new(size_t size) {
     void* const memory = std::malloc(size > 0 ? size : 1);

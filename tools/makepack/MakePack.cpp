@@ -1,6 +1,6 @@
 // Makes a resource pack in the folder TO from the files in the folder FROM: makepack KEY FROM TO. The pack
 // has enciphered files under names that tell nothing, and a description by which the game finds them. KEY is
-// the name of the app's package. Sound banks and baked animations cannot be packed, because the game reads
+// the name of the app's package. FROM must not have sound banks or baked animations, because the game reads
 // them without its file layer.
 
 #include <cstdio>

@@ -61,8 +61,8 @@ int widthOf(const Face& face, char32_t letter) {
     return found ? advance : 0;
 }
 
-// Sets the widths of all letters. All digits get the same width, so that a number does not tremble while it
-// counts up.
+// Sets `width` and `advance` of all letters. All digits get the same `advance`, so that a number does not
+// tremble while it counts up.
 void measure(std::vector<Letter>& letters, const Face& face, int spacing) {
     int digit = 0;
     for (Letter& letter : letters) {

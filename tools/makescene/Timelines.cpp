@@ -88,7 +88,8 @@ std::vector<std::string> splitNames(const std::string& names) {
 
 }  // namespace
 
-// Reads the line that begins a timeline: timeline NAME [SECONDS] [autoplay] [next=NAME]
+// Creates the timelines that a line begins: timeline NAME[+NAME...] [SECONDS] [autoplay] [next=NAME].
+// `writeTimeline` reads `next` later, when all timelines exist.
 void SceneWriter::declareTimelines(const Line& line) {
     Words words(line.words, 1);
     for (const std::string& name : splitNames(words.text("a name"))) declareTimeline(name, words);

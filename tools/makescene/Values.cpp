@@ -16,7 +16,7 @@ using LumoraInfo::PropertyType;
 using LumoraInfo::SizeUnit;
 using LumoraInfo::Value;
 
-// ---- Words
+// ---- The class Words
 
 namespace {
 

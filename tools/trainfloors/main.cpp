@@ -123,8 +123,9 @@ std::string trainFor(const Json& countries, const std::vector<float>& prices) {
     return train(known);
 }
 
-// Returns a table of ten values for each price, for players who never had an ad at a higher price. 10 percent
-// of such a player's requests are worth at most the first value, 20 percent at most the second, and so on.
+// Returns a table for each price, for players who never had an ad at a higher price than this one. The ten
+// values of a table tell what their requests are worth: 10 percent of them at most the first value, 20
+// percent at most the second, and so on.
 Json worthTables(const std::vector<float>& prices) {
     constexpr double deciles[] = {-1.28, -0.84, -0.52, -0.25, 0, 0.25, 0.52, 0.84, 1.28, 2.33};
     Json::object tables;

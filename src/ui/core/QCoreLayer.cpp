@@ -14,8 +14,8 @@
 using namespace engine;
 using lumora::ZUBAnimationManager;
 
-// Blocks the touches of a layer for as long as the block exists. When several blocks lie on a layer, touches
-// come back with the end of the last one.
+// Blocks the touches of a layer for as long as the block exists. If a layer has several blocks, it gets
+// touches again when the last one is gone.
 class QCoreLayer::TouchBlock {
 public:
     explicit TouchBlock(QCoreLayer* layer) : layer_(layer) {
@@ -136,8 +136,8 @@ void QCoreLayer::completedAnimationSequenceNamed(const std::string& name, int /*
     if (!entry.empty()) entry.mapped()();
 }
 
-// Called when a timeline was stopped before its end. The timeline no longer blocks touches then, but its
-// callback stays: it is called when the timeline is played again and ends.
+// Called when a timeline was stopped before its end. The timeline no longer blocks touches then. Its callback
+// stays stored: the next run that reaches the end calls it, unless `play` has replaced it.
 void QCoreLayer::stopAnimationSequenceNamed(const std::string& name, int /*sequenceId*/, int /*tag*/) {
     touchBlocks.erase(name);
 }

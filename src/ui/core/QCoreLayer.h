@@ -77,8 +77,8 @@ public:
 
     // ---- Buttons of scene files.
 
-    // Plays the timeline "down" when the button is pressed, and "up" when it is let go. The first click is
-    // reported by `coreButtonCallback` a moment later; later clicks are not reported.
+    // Plays the timeline "down" when the button is pressed, and "up" when it is let go. Calls
+    // `coreButtonCallback` a moment after the first click, and not for later clicks.
     virtual void OnClickCCBButton(engine::Ref* sender, engine::Control::EventType event);
     virtual void clickBtnSechel(float seconds);
 
@@ -123,7 +123,7 @@ public:
     std::map<std::string, engine::WeakPtr<engine::Node>> members;
     engine::WeakPtr<lumora::ZUBAnimationManager> animationManager;  // plays the file's timelines
     json11::Json layerData;
-    bool interactive = true;  // false while touches are blocked; a screen may also set this by itself
+    bool interactive = true;  // false while touches are blocked; screens may also change it
 
     engine::Handler<void(QCoreLayer* layer, engine::Ref* sender, engine::Control::EventType event)>
         clickWithLayer;

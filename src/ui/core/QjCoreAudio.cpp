@@ -133,8 +133,8 @@ void QjCoreAudio::onResume() {
     if (musicOn && AudioEngine::getState(lastMusicId) == State::Paused) AudioEngine::resume(lastMusicId);
 }
 
-// ---- Fades. A new fade ends a fade of the same sound in the opposite direction. A fade in the same
-// direction goes on.
+// ---- Fades. A new fade ends a fade of the same sound in the opposite direction. If the sound already fades
+// in the same direction, that fade goes on.
 
 void QjCoreAudio::fadeInAudio(int id, float step) {
     Scheduler* const scheduler = Director::getInstance()->getScheduler();

@@ -24,7 +24,7 @@ unsigned char FromHexT(unsigned char digit);
 
 // Compresses the text and returns the result as Base64. Leaves out what follows the first zero byte.
 std::string zipContentBase64(const std::string& text);
-// Returns the text that `zipContentBase64` has packed. Anything else gives an empty text.
+// Unpacks a text that `zipContentBase64` has packed. Returns an empty text for anything else.
 std::string unzipBase64Content(const std::string& text);
 bool zipUnzipCheck(const std::string& text);  // whether packing and unpacking gives the same text
 

@@ -1,5 +1,5 @@
 #pragma once
-// Labels that show numbers, and texts that must fit.
+// Makes labels count up or down, and shrinks labels that are too large.
 
 #include <string>
 

@@ -13,7 +13,7 @@
 
 namespace qj::node {
 
-// Returns the scene that is about to take over, or else the running one.
+// Returns the scene that the director is about to show. If there is none, returns the running scene.
 engine::Scene* getVisualScene();
 
 // ---- Places. With `world`, a place is counted from the lower left corner of the window, otherwise from that

@@ -48,7 +48,8 @@ std::string to_string_int(int value);
 // Returns the value of a digit with 6 bits, 0 to 63. The digits are "0" to "9", "A" to "Z", "a" to "z", "-"
 // and "_", in this order.
 int to64Int(char digit);
-// Returns the digit with 6 bits for a value from 0 to 63.
+// Returns the digit with 6 bits for a value from 0 to 63. Returns "," for lower values and "." for higher
+// ones.
 char to64Char(int digit);
 // Returns the value of a number that is written with digits of 6 bits each, the highest digit first.
 int to64Int(const std::string& digits);
