@@ -29,7 +29,7 @@ public:
     float getAdvance(char32_t character) override { return getGlyph(character).advance; }
     float getKerning(char32_t left, char32_t right) override;
 
-    // Returns an empty glyph for a character that the font lacks.
+    // Returns the glyph of a character. If the font lacks the character, returns an empty glyph.
     const Glyph& getGlyph(char32_t character) override;
 
 private:

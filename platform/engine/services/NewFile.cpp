@@ -45,8 +45,8 @@ NewFile::~NewFile() {
 
 bool NewFile::reserve(size_t size) {
     if (problem_ != 0) return false;
-    // Some file systems write each change to a new place on the disk, which would need more room. The flag
-    // FS_NOCOW_FL prevents that.
+    // Some file systems write each change to a new place on the disk, so that the reserved room would not be
+    // used. With the flag FS_NOCOW_FL they write into the reserved room.
     int flags = 0;
     if (ioctl(file_, FS_IOC_GETFLAGS, &flags) == 0) {
         flags |= FS_NOCOW_FL;

@@ -7,7 +7,7 @@
 
 class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>, public IconRow {
 public:
-    // Makes the row. Returns null when the row's scene file cannot be read.
+    // Makes the layer with the row of icons. Returns null when the layer's scene file cannot be read.
     static KestroGameOverIconAdLayer* Layer();
 
     bool hasContent() const;

@@ -79,8 +79,9 @@ struct Reshape {
     BitBoard leftBoxCode = 0;       // `leftBoxOutline` in the outline numbering
     BitBoard rightBoxCode = 0;      // `rightBoxOutline` in the outline numbering
 
-    void convToBit();  // computes the six bit sets from the lists of cells
-    void clear();      // empties everything but the six bit sets
+    void convToBit();  // computes the bit sets, whose names end in "Code", from the lists of cells
+    // Empties the lists and sets the numbers to 0. Keeps the bit sets, whose names end in "Code".
+    void clear();
 };
 
 // A candidate shape whose lists of cells are kept as bit sets, in the board numbering.

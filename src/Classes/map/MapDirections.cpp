@@ -36,9 +36,10 @@ constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Every second column (or row) of hexagons is shifted by half a tile. So a hexagon touches the two neighbours
-// in its own row (or column) with slanted sides. `sides` are the directions of these two sides, `steps` the
-// straight directions to the same neighbours.
+// Two sides of a hexagon, and the steps to the neighbours behind them. Every second column of hexagons is
+// shifted by half a tile, so the left neighbour in the same row lies behind a slanted side. For this
+// neighbour `sides` has "up left" or "down left", and `steps` has "left". The same holds for the right
+// neighbour and, on maps with shifted rows, for the neighbours above and below.
 struct Stagger {
     eDir sides[2];
     eDir steps[2];

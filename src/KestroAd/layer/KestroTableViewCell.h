@@ -6,7 +6,8 @@
 
 class KestroTableViewCell : public HouseAdScene<engine::TableViewCell> {
 public:
-    static KestroTableViewCell* Layer();  // makes a cell; null when its scene file is missing
+    // Makes a cell of the row of icons. Returns null when the cell's scene file is missing.
+    static KestroTableViewCell* Layer();
 
     void setContent(const std::string& iconFile);
 

@@ -8,7 +8,8 @@
 
 class KestroTableViewLayer : public HouseAdScene<engine::Layer>, public IconRow {
 public:
-    static KestroTableViewLayer* Layer();  // makes the row; null when its scene file is missing
+    // Makes the layer with the row of icons. Returns null when the layer's scene file is missing.
+    static KestroTableViewLayer* Layer();
 
     void setContent();  // fills the row with icons; hides it when there is no other ad
 

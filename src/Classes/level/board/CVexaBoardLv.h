@@ -134,7 +134,7 @@ public:
     // at once, the shown one (`save` is false) when the collected item has reached the goal's picture.
     // Element types with the same name share a goal.
 
-    // The goals, with the amounts that the screen shows as left.
+    // Returns the name of each goal, and how much the player must still collect according to the screen.
     const std::vector<std::pair<std::string, int>>& getGoals() const { return _lvlCfg.goals; }
     int getIdxOfGoal(int type) const;  // the index in getGoals of the goal that the type counts for; -1: none
     bool hasGoalOfType(int type) const { return getIdxOfGoal(type) >= 0; }
