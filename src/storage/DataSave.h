@@ -1,5 +1,5 @@
 #pragma once
-// The player's data in named spaces. The files that the game writes are in the folders of the default spaces.
+// Keeps the player's data in named spaces. Each space has typed values and a folder for files.
 
 #include <atomic>
 #include <map>

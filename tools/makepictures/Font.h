@@ -1,5 +1,5 @@
 #pragma once
-// Makes bitmap fonts: the letters of a font file, each drawn by way of an SVG source.
+// Makes bitmap fonts. An SVG file says how each letter of a font file is drawn.
 
 #include "List.h"
 

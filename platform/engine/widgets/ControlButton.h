@@ -29,7 +29,8 @@ public:
     void setTitleFontSizeForState(float size, State state);
     void setTitleColorForState(Color3 color, State state);
     Color3 getTitleColorForState(State state) const;
-    void setBackgroundSpriteFrameForState(SpriteFrame* frame, State state);  // null changes nothing
+    // Sets the picture behind the title for this state. If `frame` is null, the old picture stays.
+    void setBackgroundSpriteFrameForState(SpriteFrame* frame, State state);
     SpriteFrame* getBackgroundSpriteFrameForState(State state) const;
 
     const std::string& getCurrentTitle() const;

@@ -49,8 +49,8 @@ protected:
                             const StopFlag& stopFlag);
     static constexpr size_t mostFinds = SIZE_MAX;
 
-    // Runs the conditions and writes everything that they find to `allResults`, in the order of the
-    // conditions.
+    // Calls `work` with each number below `count`, each call on its own thread, until `budget` ends. Writes
+    // all solutions that they find to `allResults`, in the order of the numbers.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
     void handIn(int condition, std::vector<AlgoSolution> found, bool done);
@@ -71,7 +71,8 @@ protected:
     using Found = AlgoSolution;
     static constexpr size_t mostFinds = 1;
 
-    // Runs the conditions and returns the first find, or the empty solution.
+    // Calls `work` with each number below `count`, each call on its own thread. Returns the first solution
+    // that one of them finds, or the empty solution if `budget` ends before.
     AlgoSolution runConditions(int count, std::chrono::milliseconds budget,
                                const std::function<void(int)>& work);
 

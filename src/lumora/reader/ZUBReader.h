@@ -204,7 +204,7 @@ private:
     void assignCustomProperty(const engine::ValueMap& properties, engine::Node* node);
     void playFirstTimeline();
 
-    // ---- Other blocks of the file.
+    // ---- Names of pictures, and the manager of the behaviour trees.
 
     void readFrameNames();
     void readFileLumora(const std::string& zintraKey);

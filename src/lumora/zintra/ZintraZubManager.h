@@ -130,8 +130,8 @@ public:
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
-    // Called after a click on a button of a nested scene file. Runs the tree that this file has for the
-    // button.
+    // Called after a click on a button of a nested scene file. Runs the tree that the outer file, to
+    // which this manager belongs, has for the button.
     void onClickSubZubButton(const std::string& path, const std::string& key);
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
 

@@ -126,8 +126,9 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
 }
 
 // Moves a file that is missing in the new version into the delete folder. The name of that folder is saved
-// first, so that the file can be brought back or deleted later. If an earlier update in the same answer of
-// the server has brought the file, too, that copy is not in use yet and is deleted at once.
+// first, so that the file can be brought back or deleted later. The server's answer may hold several updates
+// of one patch. If an earlier one of them has brought the file, its copy is not in use yet and is deleted at
+// once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();

@@ -35,7 +35,7 @@ struct GTDataRecord {
     static std::optional<GTDataRecord> create(const std::string& jsonText);
 };
 
-using GTDataProp = GTDataRecord<int>;        // `amount` is a number of props
-using GTDataPurchase = GTDataRecord<float>;  // `amount` is a price
+using GTDataProp = GTDataRecord<int>;        // a report on a change of a prop; `amount` tells how many props
+using GTDataPurchase = GTDataRecord<float>;  // a report on a purchase; `amount` is the price
 
 }  // namespace gtuser2

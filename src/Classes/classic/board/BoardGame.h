@@ -41,9 +41,9 @@ struct BoardGame {
 // The best game of a board type and mode.
 struct HighScore {
     int score = 0;
-    double time = 0;      // when the score was reached, in seconds since 1970
-    double playTime = 0;  // seconds played since the score was reached
-    // The level that the score has reached; one more when the score was read from the store.
+    double time = 0;      // when the player reached the best score, in seconds since 1970
+    double playTime = 0;  // seconds played since the player reached the best score
+    // The level that the best score has reached; one more when the score was read from the store.
     int level = 1;
 };
 

@@ -80,8 +80,8 @@ void CVexaBoard::startFromStateData(const Json& state) {
     game.wave = readUpTo(state["_wave"]);
     game.combo = readUpTo(state["_combo"]);
     game.enterCount = readUpTo(state["_oneLevelEnterCount"]);
-    // After the player has left a game, `playerLevel` begins as the number of the next game. A game that is
-    // resumed gets its own number back.
+    // When the player leaves a game, the number of the next game is stored. If the player then resumes the
+    // old game, `playerLevel` is one too high and gets the old game's number back.
     if (const int own = state["_playerLevel"].int_value(); own > 0 && own == playerLevel - 1)
         playerLevel = own;
     game.trashUsed = readUpTo(state["_trashUsed"]);

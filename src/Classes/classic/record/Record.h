@@ -32,7 +32,8 @@ struct OpShapeRefresh : OpBase {
 };
 
 struct OpMoveShapeParams {
-    float wait = 0;  // seconds from the end of the previous move until the shape was picked up
+    // Seconds until the player picked up the shape, counted from the end of the previous move's animation.
+    float wait = 0;
     int shapeIndex = 0;
     engine::Vec2 cell;   // the cell under the top left of the shape's grid when the shape was let go
     float duration = 0;  // seconds that the shape was in the hand

@@ -23,7 +23,7 @@ public:
     // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens the journey
     // in `path`.
     void setConfigFile(const std::string& path, bool useFile);
-    void setGroup(int playerGroup) { group = playerGroup; }  // sets the player's group, which reports name
+    void setGroup(int playerGroup) { group = playerGroup; }  // sets the player's group for reports
     void refreshLevelList(const std::string& path, bool useFile);
     void saveData();
 
@@ -95,7 +95,8 @@ private:
     void followClockBack(const LibTime& now);
     void turnTo(int period);
 
-    std::shared_ptr<LibData> store;  // the stored progress in all journeys; null until the first list is set
+    // The stored progress in all journeys; null until `setConfigFile` is called.
+    std::shared_ptr<LibData> store;
     int group = 0;
 
     std::vector<std::string> themeFiles;

@@ -88,7 +88,8 @@ public:
 
     // ---- What the player's ads and purchases bring.
 
-    void addUserOldTotalAdWorthNum(float worth);  // adds the worth of one shown ad to all worth keys
+    // Call this after each shown ad. Adds what the ad was worth to the worth under every key.
+    void addUserOldTotalAdWorthNum(float worth);
     void addUserOldTotalIAPPrice(float dollars);
     void addAdShowInfoInMins(AdType type, float worth);
     // Returns, as texts for analytics, which ads were shown since the last call of this function, how often,

@@ -12,7 +12,7 @@ public:
     virtual bool check() const = 0;
 };
 
-// Holds once the player has reached the level `minLevel`.
+// Allows ads once the player has reached the level `minLevel`.
 class AdLevelChecker : public AdChecker {
 public:
     explicit AdLevelChecker(int minLevel) : _minLevel(minLevel) {}
@@ -22,7 +22,7 @@ private:
     const int _minLevel;
 };
 
-// Holds from the day `minLaunchDay` on. Day 1 is the day of the first launch.
+// Allows ads from the day `minLaunchDay` on. Day 1 is the day of the first launch.
 class AdLaunchDayChecker : public AdChecker {
 public:
     explicit AdLaunchDayChecker(int minLaunchDay) : _minLaunchDay(minLaunchDay) {}
@@ -32,7 +32,7 @@ private:
     const int _minLaunchDay;
 };
 
-// Holds when the last interstitial was at least `seconds` ago.
+// Allows ads when the last interstitial was shown at least `seconds` ago.
 class AdInterstitialShowGapChecker : public AdChecker {
 public:
     explicit AdInterstitialShowGapChecker(int seconds) : _gapMs(int64_t{1000} * seconds) {}
@@ -42,8 +42,8 @@ private:
     const int64_t _gapMs;
 };
 
-// The conditions of one page; all of them must hold. The `init` functions read them from `control`, the
-// page's "ctrl" in the ad configuration.
+// The conditions of one page, which may show ads only if all of them allow it. The `init` functions read them
+// from `control`, the page's "ctrl" in the ad configuration.
 class AdCheckChain : public engine::Ref {
 public:
     static AdCheckChain* create();

@@ -17,7 +17,8 @@ public:
     AdUtilsReader(AdShowType showType, json11::Json section)
         : _showType(showType), _section(std::move(section)) {}
 
-    void rememberUnits() const;  // lists the section's units in `AdWorthStatistic`
+    // Tells `AdWorthStatistic` which ad units this show type has, so that it can count their shows.
+    void rememberUnits() const;
     void readPoolInfo(engine::RefVector<AdPoolItem*>& items, AdPools& pools) const;
     void readBiddersInfo(AdBidders& bidders) const;
     void readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,

@@ -31,7 +31,8 @@ constexpr int apiVersion = 301;
 
 constexpr float collectionGap = 20;  // seconds between two collections of tokens
 
-// Seconds before a failed request is sent again. The wait doubles with each try, up to `lastRetry`.
+// Seconds before a failed request is sent again. The wait doubles with each try. If the request also fails
+// after a wait of `lastRetry`, it is given up.
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
 
