@@ -87,7 +87,7 @@ void Desktop::playFrame() {
     if (!director->isAnimating()) {
         followWorld();
         showWhatStands();
-        ReleasePool::drain();  // frees unused objects, which the director does only while frames run
+        ReleasePool::drain();  // frees unused objects; the director does so only after a frame
     } else if (step_) {
         director->runFrame(*step_);
     } else {

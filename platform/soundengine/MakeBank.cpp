@@ -11,9 +11,9 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// What the list of a bank's names tells about a parameter, or about a group of switches or states.
+// A parameter, a group of switches or a group of states, as the list of a bank's names shows it.
 struct Control {
-    Names values;
+    Names values;  // the switches or states of the group; empty for a parameter
     Names events;  // events whose sound depends on this parameter or group
 };
 using Controls = std::map<std::string, Control>;

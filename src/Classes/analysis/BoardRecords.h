@@ -34,7 +34,7 @@ struct AlgoVec2 {
     static BitBoard pointToUintCode(engine::Vec2 point) { return pointToUintCode(AlgoVec2(point)); }
     static BitBoard pointsToUintCode(const std::vector<AlgoVec2>& points);
     static BitBoard pointsToUintCode(const std::vector<engine::Vec2>& points);
-    // Returns the points as a set in the outline numbering.
+    // Returns the points as a set. Uses the outline numbering, which BitBoard.h explains.
     static BitBoard pointsToUintCodeForOutline(const std::vector<AlgoVec2>& points);
     // Returns the cells that belong to the set. The set is in the board numbering.
     static std::vector<AlgoVec2> unitCodeToPoints(BitBoard cells);

@@ -74,8 +74,8 @@ public:
     // One side of a cell's outline, from corner to corner.
     using Segment = std::array<engine::Vec2, 2>;
     // Returns the directions in which cells of this map have neighbours, and the sides of the cell's outline,
-    // in pixels. Where there are as many directions as sides, side i faces direction i. For diamonds no sides
-    // are returned.
+    // in pixels. If both lists have the same length, side i faces direction i. For diamonds the list of sides
+    // is empty.
     std::pair<std::vector<eDir>, std::vector<Segment>> getValidDirsAndBoard(engine::Vec2 cell) const;
 
     // ---- Functions that visit the cells one by one. They stop when the visitor returns true.

@@ -59,7 +59,7 @@ public:
         plists_ = plists;
         secondPlists_ = secondPlists;
     }
-    // Returns the sprite sheets in which frames are looked up after sheets have been merged.
+    // Returns the sprite sheets in which nodes look up their frames again when sheets have been merged.
     const std::set<std::string>& getSecondPlists() const { return secondPlists_; }
 
     // Sets the size to which the position and size of a node without a parent refer. Other nodes use their

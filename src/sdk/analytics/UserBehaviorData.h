@@ -82,7 +82,7 @@ public:
     // Adds `text` to the notes about the shots of a level. `play` tells how many times the level has been
     // started.
     void addLevelInfoForShootStep(int level, int play, const std::string& text);
-    // Returns what `addLevelInfoForShootStep` has noted, with "@" at the end.
+    // Returns the notes about the shots of a level, with "@" at the end.
     std::string getLevelInfoForShootStep(int level, int play) const;
 
     void sendUserInfo();

@@ -20,7 +20,7 @@ public:
 
     // Calls `callback` when the fetch that is under way has ended, or at once if none is under way.
     void registeFetchCallBack(Callback callback);
-    void forchFetchAndActive(Callback callback);  // starts another fetch and calls `callback` at its end
+    void forchFetchAndActive(Callback callback);  // fetches the settings again, then calls `callback`
 
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;

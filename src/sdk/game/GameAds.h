@@ -40,8 +40,8 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
 void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
 
-// If `show` is set, shows an interstitial after `delay` seconds. Its page is "Before" if `before` is set,
-// otherwise "After". `onDone` is not called if the ad fails.
+// Shows an interstitial after `delay` seconds, on the ad page "Before" if `before` is set, otherwise on
+// "After". Does nothing if `show` is false. `onDone` is not called if the ad fails.
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone);
 // Shows an interstitial on any page after `delay` seconds. `onDone` is not called if the ad fails.
 void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone);

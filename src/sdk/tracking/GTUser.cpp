@@ -127,8 +127,8 @@ void GTUser::_addGameCount() {
     db::LocalEventLogDB::getInstance()->recordEventLog(db::LOG_EVENT_GT_LOGIN);
 }
 
-// Marks the days that earlier versions of the game have sent, so that they are not sent again. Those versions
-// sent each day only once.
+// Marks the days whose figures an earlier version of the game has sent, so that they are not sent again.
+// Those versions sent the figures of each day only once.
 void GTUser::_checkIsUpdatedOldUserSubmitCount() {
     if (!_loadCurrentDayIndex() || store().getBool(migratedKey)) return;
     const auto first = userData.submitCounts.begin();

@@ -106,8 +106,8 @@ public:
     void interShouldShow();          // counts an interstitial that is due
     void interShow();                // counts an interstitial that is shown
     float getInterShowRate() const;  // share of the due interstitials that were shown; -1 if none was due
-    float getUserNetworkingRate()
-        const;  // share of the due interstitials that found a network; 0 if none was due
+    // Returns the share of the due interstitials that found a network, or 0 if none was due.
+    float getUserNetworkingRate() const;
 
     // ---- Worth by day, country and level.
 

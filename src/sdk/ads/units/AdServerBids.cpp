@@ -16,7 +16,7 @@ namespace ad {
 namespace {
 
 constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out or asked for
-constexpr char lostToHigherBid[] = "102";  // why a bid has lost, as Google and Facebook write it
+constexpr char lostToHigherBid[] = "102";  // tells Google and Facebook that a higher bid has won
 
 // A network's names for the show types.
 struct Names {
