@@ -230,7 +230,7 @@ CBoard::Slide CBoard::findFarthestPosition(Vec2 start, eDir dir, Vec2 stop) cons
 
 CBoard::Fall CBoard::dealHeavy(eDir dir) {
     Fall fall;
-    // In each line the entities that are furthest ahead slide first, so that the others stop behind them.
+    // In each line the entity that is furthest ahead slides first, so that the others stop behind it.
     eachTile(
         [&](Vec2 cell, CEntity* entity, int) {
             if (!entity) return false;

@@ -131,7 +131,8 @@ public:
 
     struct Slide {
         engine::Vec2 farthest;
-        // The cell that ended the slide: one that is taken or outside the map, or the `stop` cell.
+        // The cell that ended the slide: a taken one, one outside the map, or the cell that was given to
+        // findFarthestPosition as `stop`.
         engine::Vec2 next;
         int count = 0;  // number of empty cells that the slide crosses, plus 1
     };
@@ -142,7 +143,7 @@ public:
         int maxSteps = 0;
         std::vector<CEntity*> entities;  // the entities that moved; dealHeavy2 leaves this list empty
     };
-    Fall dealHeavy(eDir dir);  // lets every entity slide as far as it can
+    Fall dealHeavy(eDir dir);  // lets every entity slide in the direction `dir` as far as it can
 
     // Slides whole lines of entities in the direction `slideDir`. Each line begins at the map's edge on the
     // side `lineDir`. The entity in a line's first cell decides how far the line slides; if this cell is

@@ -22,8 +22,8 @@ public:
     virtual void setSpriteImg(const std::string& name);
     virtual engine::Sprite* getSprite() const { return sprite; }
 
-    // Moves the entity to the middle of the cell. CBoard::moveTileInstant also changes the board's table of
-    // cells.
+    // Moves the entity to the middle of the cell at once. CBoard::moveTileInstant also changes the board's
+    // table of cells.
     virtual void moveToInstant(engine::Vec2 newCell);
 
     // Called when the board moves the entity to another cell. The base does nothing; overrides store the new
@@ -50,5 +50,5 @@ protected:
     engine::Vec2 cell;
     int cellX = 0, cellY = 0;  // column and row of `cell` as whole numbers
     int value = 0;
-    CBoard* board = nullptr;  // the board owns the entity, not the other way round
+    CBoard* board = nullptr;  // the board that this entity belongs to
 };

@@ -10,8 +10,8 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
     const auto has = [](const std::vector<Vec2>& cells, Vec2 cell) {
         return std::ranges::find(cells, cell) != cells.end();
     };
-    // The two directions along a row, then the two along a column. Rows are numbered along the map's left
-    // edge and columns along its upper edge, so eDirLeft and eDirUp come first.
+    // The two directions along a row, then the two along a column. The first of each two leads to the edge
+    // along which the lines are numbered: the left edge for rows, the upper edge for columns.
     constexpr eDir ways[2][2] = {{eDirLeft, eDirRight}, {eDirUp, eDirDown}};
     std::vector<EraseLine> lines;
     for (int axis = 0; axis < 2; ++axis) {

@@ -63,7 +63,7 @@ private:
 // listed from the first filled one to one end of the line, then to the other.
 std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<engine::Vec2>& filled);
 
-// A full line of a classic board. It lists only the cells that hold a tile already.
+// A full line of a classic board. Its `lineCells` leave out the cells that do not hold a tile yet.
 using EraseObj = EraseLine;
 using FullLines = EraseLines<EraseObj>;
 

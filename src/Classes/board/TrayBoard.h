@@ -54,7 +54,8 @@ public:
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
     bool isDragging() const { return hand.slot != -1; }
-    // Returns the held shape's place in the tray; (-1, -1) if none is held or the finger has not moved it.
+    // Returns the position of the shape in the hand, as a point in the tray's node. (-1, -1) if the hand is
+    // empty or the finger has not moved the shape.
     engine::Vec2 getCurPt() const;
     // Returns the board's cell under the top left of the held shape. The shape need not fit there. (-1, -1)
     // while the board does not show where the shape would land.
@@ -114,8 +115,9 @@ protected:
         // The finger's last known place on the screen. If the finger drags the shape while it is still being
         // lifted, this place is updated only once the shape is up.
         engine::Vec2 finger{0, 0};
-        engine::Vec2 point{-1, -1};  // the shape's place in the tray; (-1, -1) until the finger moves it
-        engine::Vec2 start{0, 0};    // the shape's place in the tray before the finger moved it
+        // The shape's position in the tray's node; (-1, -1) until the finger moves it.
+        engine::Vec2 point{-1, -1};
+        engine::Vec2 start{0, 0};  // the shape's position in the tray's node before the finger moved it
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
@@ -131,7 +133,7 @@ protected:
 
     // ---- Functions that boards with a tray override.
 
-    // Returns the node that takes the touches of the slot.
+    // Returns the slot's node. The player picks up the slot's shape by touching this node.
     virtual engine::Node* slotNode(int /*slot*/) const { return nullptr; }
     virtual bool mayPickUp() const { return true; }
     // Returns whether the shape in the hand may land at `cell`. A guide allows only the cell that it shows.
@@ -173,7 +175,7 @@ protected:
     Hand hand;
     GuideSteps guideSteps;
     engine::Node* tray = nullptr;      // the node that holds the shapes; it belongs to the screen
-    engine::Node* tipLayer = nullptr;  // shows the hints, on the board
+    engine::Node* tipLayer = nullptr;  // the layer on the board that shows the hints
 
 private:
     int touchedSlot(const engine::Touch* touch) const;

@@ -135,7 +135,7 @@ bool TrayBoard::dealPutShape(TrayShape* shape, std::function<void()> done) {
     hand.ending = true;
     onLetGo(shape, true, pace.landTime);
     const auto land = [this, shape, landing, done = std::move(done)] {
-        // If a tile has flown into one of these cells in the meantime, the shape flies back.
+        // If a tile has taken one of the cells while the shape was on its way there, the shape flies back.
         if (!isShapeCanPutAt(landing->cells, landing->cell)) return _shapeMoveBack(shape, done);
         const RefPtr<TrayBoard> kept(this);
         const RefPtr<TrayShape> keptShape(shape);

@@ -23,7 +23,8 @@ public:
     // The shape's cells, relative to the top left of its grid.
     const std::vector<engine::Vec2>& getCells() const { return cells; }
     int getSlot() const { return slot; }
-    engine::Vec2 getHome() const { return home; }  // the shape's place in the tray while it is in its slot
+    // Returns the position that the shape has in its slot, as a point in the tray's node.
+    engine::Vec2 getHome() const { return home; }
     eShapeStatus getStatus() const { return status; }
     virtual void setShapeStatus(eShapeStatus newStatus, bool animated);
 
@@ -35,8 +36,8 @@ public:
     virtual void onBackInSlot() {}
     void removeSelf();  // removes the shape and its ghost from the screen
 
-    // Lifts the shape above the touched point, or stops lifting it. The shape follows the finger only once it
-    // is up.
+    // With `up`, lifts the shape above the point `touch`; otherwise stops lifting it. The shape follows the
+    // finger only once it is up.
     void upAniCtrl(bool up, engine::Vec2 touch);
     bool isLifted() const { return lifted; }
 

@@ -7,7 +7,7 @@ using engine::Vec2;
 namespace {
 
 // The steps from a shape to four places nearby, in points of the tray. These places are tried when the shape
-// does not fit where it is. If two of them are equally good, the first one is taken.
+// does not fit where it is. If two of them lead to equally near cells, the first one is taken.
 constexpr Vec2 probes[] = {{20, 20}, {-20, 20}, {-20, -20}, {20, -20}};
 
 }  // namespace

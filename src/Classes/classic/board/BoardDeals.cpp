@@ -149,7 +149,7 @@ void CVexaBoard::relives() {
 
 void CVexaBoard::rebornCanEraseShapes(bool trash) {
     for (CVexaShape* const shape : getShapes())
-        // Switches the light off; the slot's next shape switches it on.
+        // Switches off the light in the shape's slot. The slot's next shape switches it on again.
         if (shape) shape->ctrlShapeCircleVisible(false, true);
     removeAllShapes();
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
@@ -232,7 +232,7 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
             edge->setVisible(true);
             qj::node::runActionNew(edge, Sequence::create(DelayTime::create(wait + rise), Hide::create()));
             shape->setPosition(home - Vec2(0, depth));
-            shape->setVisible(false);  // otherwise half of the shape would be seen above the edge
+            shape->setVisible(false);  // until it rises, since half of it would be seen above the edge
             return shape->runEntrance(Sequence::create(
                 {DelayTime::create(wait), Show::create(), EaseBackOut::create(MoveTo::create(rise, home))}));
         }

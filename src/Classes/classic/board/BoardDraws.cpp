@@ -79,7 +79,7 @@ DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
     layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
 }
 
-// The higher the game's level is, the more kinds of shapes the board may deal.
+// Sets how many kinds of shapes the board may deal: the higher the game's level, the more.
 void DealerBoard::createLvlSpecies() {
     constexpr int twiceAsFast = 9;
     const int more = g_shapeAlg == twiceAsFast ? 2 * game.level : game.level;

@@ -157,8 +157,8 @@ void CVexaBoard::reportEarlyGames() {
     mark("Kestro_awec_CE_21Day_D3_3", "总分Top30", 21, sum >= bestThird && sum < bestTenth);
 }
 
-// Stores which high scores the player has reached, but only in the first three days. A negative day means
-// that the day is not known.
+// Stores whether the high score has reached 500, 800 and 1000 points, but only in the player's first three
+// days. A negative day means that the day is not known.
 void CVexaBoard::markHighScores() const {
     if (const int day = getPlayerDay(); day < 0 || day > 2) return;
     for (const int mark : {500, 800, 1000})

@@ -16,7 +16,7 @@ namespace {
 
 enum EffectNumber : int { Lines = 1, Line = 2, Combo = 3, NewRecord = 4, BoardCleared = 5, Score = 6 };
 
-// The names of the places on the screen where the effects play.
+// The names of the nodes on which the screen shows the effects.
 constexpr const char* comboAnchor = "连消节点";
 constexpr const char* lineAnchor = "行列消节点";
 constexpr const char* linesAnchor = "多消节点";

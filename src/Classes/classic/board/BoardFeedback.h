@@ -22,7 +22,8 @@ public:
 
     void leaveScreen();  // ends the effects that are still shown, because the board leaves the screen
 
-    // Whether this game's new record has been celebrated, perhaps before the game was left and resumed.
+    // Whether this game's new record has been celebrated, even if that was before the player left and resumed
+    // the game.
     bool recordShown = false;
 
     using Runs = std::vector<std::weak_ptr<LibEffectRunParams>>;

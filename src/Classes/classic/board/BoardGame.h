@@ -21,21 +21,22 @@ struct BoardGame {
     // not count. Quick placements count as one if the board has not checked for the end of the game between
     // them.
     int step = 0;
-    int wave = 0;        // deals so far
-    int combo = 0;       // placements in a row that cleared lines
+    int wave = 0;        // number of deals so far
+    int combo = 0;       // number of placements in a row that cleared lines
     int enterCount = 0;  // how often the game was opened
 
-    // eraseCnt[n]: placements that cleared n lines; the last entry also counts those that cleared more.
+    // eraseCnt[n]: number of placements that cleared n lines. The last entry also counts those that cleared
+    // more.
     std::array<int, 7> eraseCnt{};
     double eraseIntervalTotal = 0;  // sum of the milliseconds between placements that cleared lines
 
     // Sum of the milliseconds that placed shapes were in the hand. Counted only while the game is recorded.
     double putIntervalTotal = 0;
-    int putCnt = 0;  // placed shapes; counted only while the game is recorded
+    int putCnt = 0;  // number of placed shapes; counted only while the game is recorded
 
-    int trashUsed = 0;        // deals bought with coins
-    int videoLooked = 0;      // videos watched for new shapes; each relive counts as two videos
-    int justVideoLooked = 0;  // 1 after a deal for a watched video, until the next deal
+    int trashUsed = 0;        // number of deals bought with coins
+    int videoLooked = 0;      // number of videos watched for new shapes; each relive counts as two
+    int justVideoLooked = 0;  // 1 if the last deal was the reward for a video, else 0
 };
 
 // The best game of a board type and mode.
@@ -43,7 +44,7 @@ struct HighScore {
     int score = 0;
     double time = 0;      // when the player reached the best score, in seconds since 1970
     double playTime = 0;  // seconds played since the player reached the best score
-    // The level that the best score has reached; one more when the score was read from the store.
+    // The level that the best score has reached, or the next one if the score was read from the store.
     int level = 1;
 };
 

@@ -41,8 +41,8 @@ void CVexaBoard::onNextGuide(float delay) {
     scheduleOnce([this](float) { checkNextGuide(); }, delay, "checkGuideNext");
 }
 
-// Goes on to the next step or the next guide level. In the last guide level the player places one more shape
-// without a step. The level ends when this shape has been placed or fits nowhere.
+// Goes on to the next step or the next guide level. After the steps of the last guide level, the player
+// places one more shape freely. The level ends when this shape has been placed or fits nowhere.
 void CVexaBoard::checkNextGuide() {
     if (!isNormalMode() || !guide.running) return;
     if (getNextShapeOpIdx() != -1) {

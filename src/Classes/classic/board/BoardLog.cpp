@@ -16,7 +16,7 @@ void BoardLog::addDeal(const Deal& records) {
 }
 
 int BoardLog::heldFor() const {
-    // The result is never negative, even if the clock was set back.
+    // The milliseconds since the pick-up: never below 0, even if the clock was set back.
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - pickUp, 0));
 }
 

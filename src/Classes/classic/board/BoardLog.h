@@ -20,8 +20,8 @@ public:
     void followMove(engine::Vec2 position);
     // Ends the move and returns the milliseconds that the shape was in the hand.
     int endMove(int slot, engine::Vec2 cell, engine::Vec2 position, bool placed);
-    // Tells the log how long the animation after a move takes. This time does not count as waiting time of
-    // the player.
+    // Tells the log how long the animation after a move takes. The log does not count this time as part of
+    // the player's pause before the next move.
     void addAnimation(float seconds) { lastOperation += static_cast<int>(seconds * 1000); }
 
     Record record;

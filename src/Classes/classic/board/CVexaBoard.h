@@ -38,7 +38,7 @@ public:
     int getWave() const { return game.wave; }
     int getTimeUsed() const;                            // seconds played
     float getLvlUpProgress() const;                     // percent of the way to the next level
-    int getPlayerLevel() const { return playerLevel; }  // the number of the player's game, from 1
+    int getPlayerLevel() const { return playerLevel; }  // which game of the player this is: 1 for the first
     sGameInfo getGameInfo() const;
     int getBoardTileTotal() const;
     int getBlankTileCount() const;
@@ -49,13 +49,14 @@ public:
     std::string getHighScoreProfileKey() const;
     std::string getLeaderBoardKey() const;
     std::string getLvlType(int kind) const;
-    static bool isSkipLevel(int level);  // returns whether no debug information is reported for this game
+    // Returns whether no debug information is reported for the player's game with this number.
+    static bool isSkipLevel(int level);
 
     // ---- The stored game.
 
-    // Returns the game as it is to be stored, without the lines that the last placement clears. A lost game
-    // is marked as over only once the player's statistics count it. If the program is killed before that, the
-    // game ends again after the next start.
+    // Returns the game as it is to be stored. Tiles that the last placement clears are left out, even if they
+    // are still seen. A lost game is marked as over only once the player's statistics count it. If the
+    // program is killed before that, the game ends again after the next start.
     json11::Json getStateData() const;
     // Stores the game, unless it is a replay or a game against a recorded one. Called after each change,
     // because the program may be killed at any moment. In the middle of a guide level nothing is stored, so
@@ -95,9 +96,9 @@ public:
     FullLines getEraseStatic(const std::vector<engine::Vec2>& filled) const;
     static bool posInEraseRange(engine::Vec2 cell, const FullLines& lines) { return lines.contains(cell); }
 
-    // Clears the lines that the last placement completed, adds the points and asks for new shapes. The
-    // effects start from `worldPoint`, a point in the world. The tiles begin to leave after `baseDelay`
-    // seconds.
+    // Clears the lines that the last placement completed, adds the points, and asks for new shapes if the
+    // tray is empty. The effects start from `worldPoint`, a point in the world. The tiles begin to leave
+    // after `baseDelay` seconds.
     void checkErases(engine::Vec2 worldPoint, float baseDelay);
 
     void addScoreKernal(int add);
@@ -108,7 +109,7 @@ public:
     void doubleDebugScore() { debugScoreFactor *= 2; }  // for developers: doubles all points from now on
     int getDebugScoreFactor() const { return debugScoreFactor; }
 
-    void showFlashBig();  // lets a light run over the tiles
+    void showFlashBig();  // lets a beam of light pass over the tiles
     void stopFlashBig();
 
     // ---- New shapes.

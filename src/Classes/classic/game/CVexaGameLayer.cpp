@@ -205,7 +205,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
     setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels have no best score
-    setQjNodeVisible("btnPause", beGuideOver());  // the button does nothing while a guide level shows a move
+    // The pause button does nothing while a guide level shows a move, and is hidden then.
+    setQjNodeVisible("btnPause", beGuideOver());
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
@@ -237,8 +238,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating at the start of every tenth game, but not when that game is resumed. While a game is
-// resumed, `getLevel` returns the number of the next game, and the board knows its own.
+// Asks for a rating at the start of every tenth game, but not when that game is resumed. In a resumed game
+// `getLevel` returns the number of the next game, while `getPlayerLevel` returns that of the resumed one.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();

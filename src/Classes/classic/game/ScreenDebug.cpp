@@ -80,7 +80,7 @@ void CVexaGameLayer::addDebugButtons() {
         inputs->addDebugInput({0, 40}, leftEdge, group, nullptr, keepDigits, 20, "", 150);
     groupBox->setText(group);
     const auto switchGroup = [this, groupBox, quit] {
-        // Removes the board, which would otherwise store its game when the program ends.
+        // Removes the board first. Otherwise it would store its game again when the program ends.
         if (_board) _board->removeFromParent();
         _blockGroups()->clearDataAndSetGroup(numberIn(groupBox->getText()));
         quit();

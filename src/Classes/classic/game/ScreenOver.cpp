@@ -146,7 +146,8 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
     playAnimation("come_contiune", [this] {
-        // The game-over page has ended the level for the dealing layer, so the level must begin again.
+        // The dealing layer was told that the level has ended when the game-over page opened. Now it is told
+        // that the level begins again.
         if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();
         _board->relives();
     });

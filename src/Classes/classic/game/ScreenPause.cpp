@@ -15,7 +15,7 @@
 
 using namespace engine;
 
-static constexpr int aboveScores = 1001;  // z order above the points that fly over the screen
+static constexpr int aboveScores = 1001;  // the pause menu's z order: above the points that fly to the score
 
 // ---- Opening the pause menu.
 
