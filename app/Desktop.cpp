@@ -29,7 +29,7 @@ using namespace engine;
 extern "C" void gameEntry(JNIEnv* env);
 
 // Starts the Java virtual machine and, in it, the simulated phone. `logs` is the folder for the log that the
-// machine writes when the game crashes; without it the log would land in the current folder.
+// machine writes when the game crashes.
 static void startPhone(const std::string& logs) {
     if (!startJava({"-XX:ErrorFile=" + logs + "hs_err_pid%p.log"})) return;
     const std::string folder = folders::data() + "phone";
@@ -96,8 +96,7 @@ void Desktop::playFrame() {
     if (!step_ || isSeen()) keepPace();
 }
 
-// Called while no frames run: draws the game, or the card that covers it, unless the window shows that
-// already.
+// Draws the game, or the card that covers it, unless the window already shows it. Called while no frames run.
 void Desktop::showWhatStands() {
     Director* const director = Director::getInstance();
     if (FullScreenAd::isShown()) {
@@ -117,8 +116,8 @@ void Desktop::followWorld() {
     FullScreenAd::follow();
 }
 
-// Waits until the next frame is due. Frames begin at the director's interval, unless one of them takes longer
-// than that.
+// Waits until the next frame is due, one interval of the director after the previous one. Does not wait if
+// that moment has passed.
 void Desktop::keepPace() {
     const std::chrono::duration<double> interval(Director::getInstance()->getAnimationInterval());
     next_ += std::chrono::duration_cast<Clock::duration>(interval);
@@ -150,6 +149,6 @@ bool Desktop::savePicture(const std::string& file) {
     director->getRenderer()->capture(std::filesystem::absolute(file),
                                      [&saved](bool written, const std::string&) { saved = written; });
     director->drawScene();
-    director->getScheduler()->update(0);  // runs the function above that sets `saved`
+    director->getScheduler()->update(0);  // calls the function above, which sets `saved`
     return saved;
 }

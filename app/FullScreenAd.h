@@ -11,7 +11,7 @@ public:
     // background or brings it back.
     static void follow();
 
-    // Draws the card, unless the window still shows it.
+    // Draws the card that stands for an ad or a page, unless the window still shows it.
     static void drawCard();
     // Makes the next `drawCard` draw the card again. Call this when the window has lost its picture.
     static void forgetCard();

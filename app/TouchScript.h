@@ -9,7 +9,7 @@ public:
     // Reads the file. If the file is missing or wrong, says so on standard error and returns false.
     bool load(const std::string& file);
 
-    // Hands the window the touches that are due in this frame.
+    // Passes the touches that are due in this frame to the window.
     void play(int frame);
 
 private:

@@ -43,7 +43,7 @@ void pressKey(SDL_Keycode key, bool down) {
 }
 
 // Sends the game to the background if its window does not have the focus. Does nothing during the first
-// frames, so that the home page can still come in.
+// frames, so that the entrance of the home page is always played.
 void restWithoutFocus() {
     constexpr unsigned entrance = 100;
     if (focused || Director::getInstance()->getTotalFrames() < entrance) return;
@@ -127,7 +127,7 @@ void touchWindow(Finger finger, intptr_t id, float x, float y) {
     }
     GLView* view = Director::getInstance()->getView();
     switch (finger) {
-        case Finger::Down:  // only the picture can be touched, not the space beside it
+        case Finger::Down:  // a touch can begin only in the picture, not in the space beside it
             if (Rect({}, view->getFrameSize()).containsPoint({x, y})) view->touchesBegin(1, &id, &x, &y);
             break;
         case Finger::Move:

@@ -9,8 +9,8 @@ enum class Finger { Down, Move, Up };
 // frame pixels, y down.
 void touchWindow(Finger finger, intptr_t id, float x, float y);
 
-// Like `touchWindow`, but the place is in the window's own units. Touches of the real window and of a script
-// come this way.
+// Like `touchWindow`, but the place is in the window's own units. Used for real touches and for those of a
+// script.
 void touchPlace(Finger finger, intptr_t id, float x, float y);
 
 // Handles everything that has happened to the window since the last call, in order.

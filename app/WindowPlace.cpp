@@ -22,7 +22,7 @@ float densityOf(int display) {
 
 // Makes `room` smaller, so that the desktop's bars and the window's frame fit beside the window. This is
 // needed on Wayland, where a program cannot ask for their size. If `room` is already smaller than the
-// display, the bars have been left out, and nothing is done.
+// display, the bars lie outside it, and it stays as it is.
 void leaveRoomForBars(SDL_Rect& room, int display) {
     constexpr int rows = 80;
     SDL_Rect all;

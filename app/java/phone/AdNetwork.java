@@ -97,8 +97,8 @@ public final class AdNetwork {
         } else {
             shown = adId;
             double opening = later.now() + 0.1;
-            // Tells the game that an ad is about to open. Only then plans the opening, so that the game can
-            // run one more frame before it.
+            // Tells the game that an ad is about to open. The ad opens in the next frame at the earliest, so
+            // that the game can run one more frame before it.
             Phone.after(0, () -> {
                 AdJniHelper.nativeOnPauseGameByAd();
                 later.at(opening, "", () -> open(adId, kind == Kind.VIDEO, outcome.equals("skipped")));

@@ -45,8 +45,8 @@ public:
     float getDuration() const { return static_cast<float>(duration_); }
     double getExactDuration() const { return duration_; }
 
-    // Shows the state at `elapsed` seconds after the start. Actions that run inner actions call this function
-    // on them.
+    // Brings the node into the state that it has `elapsed` seconds after the start. Actions that run inner
+    // actions call this function on them.
     virtual void advanceTo(double elapsed) = 0;
 
 protected:
@@ -106,9 +106,9 @@ public:
     }
 
 protected:
-    // Shows the state at `elapsed` seconds after the start. `advanceTo` calls this function with at most the
-    // duration. Subclasses that need the time instead of its share of the duration override this function
-    // instead of `update`.
+    // Brings the node into the state that it has `elapsed` seconds after the start. `advanceTo` calls this
+    // function with at most the duration. Subclasses that need the time instead of its share of the duration
+    // override this function instead of `update`.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

@@ -53,7 +53,7 @@ void ActionManager::startEarlier(const Action* action, float seconds) {
     }
 }
 
-// Removes the actions of a node for which `chosen` returns true. All of them are abandoned before the first
+// Removes those actions of a node for which `chosen` returns true. All of them are abandoned before the first
 // is released, because destructors may look at the node's actions.
 template <class Chosen>
 void ActionManager::Data::remove(const Node* target, Chosen chosen) {

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The base of actions that change the pace of one inner action. Subclasses override `update` and pass the
-// inner action the eased t, which may be below 0 or above 1.
+// The base of actions that change the pace of one inner action. Subclasses override `update(t)`: they change
+// t by an easing curve and pass the result, which may be below 0 or above 1, to the inner action.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);

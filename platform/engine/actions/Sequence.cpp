@@ -53,8 +53,8 @@ void Sequence::show(double elapsed) {
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
         if (!getTarget()) return;  // starting the step has stopped this sequence
 
-        // An easing around the sequence may go beyond its end and come back. So the last step is not stopped
-        // at its end, unless it has no duration.
+        // An easing curve may run the sequence beyond its end and back again. So the last step is not stopped
+        // when its time is over, unless it has no duration.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {
@@ -108,7 +108,7 @@ void Spawn::startWithTarget(Node* target) {
     }
 }
 
-// Shows the state of all parts that are still running. Parts that have ended have no target.
+// Moves all parts that are still running to the time `elapsed`. Parts that have ended have no target.
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;

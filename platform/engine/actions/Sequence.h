@@ -12,8 +12,10 @@ namespace engine {
 // may run several actions.
 class Sequence : public IntervalAction {
 public:
-    static Sequence* create(FiniteAction* first, FiniteAction* second);  // returns null if one action is null
-    static Sequence* create(const std::vector<FiniteAction*>& steps);    // leaves out null steps
+    // Makes a sequence of two actions. Returns null if one of them is null.
+    static Sequence* create(FiniteAction* first, FiniteAction* second);
+    // Makes a sequence of all steps that are not null. Returns null if there are none.
+    static Sequence* create(const std::vector<FiniteAction*>& steps);
     bool init(const std::vector<FiniteAction*>& steps);
 
     Sequence* clone() const override;

@@ -6,7 +6,7 @@
 namespace engine {
 
 // Points to a listener without keeping it alive. When a listener that is a `Ref` has been destroyed, `get`
-// returns null. Other listeners must be removed before they are destroyed.
+// returns null. A listener that is no `Ref` must be removed from whatever calls it before it is destroyed.
 template <class Listener>
 class WeakListener {
 public:

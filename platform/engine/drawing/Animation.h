@@ -14,7 +14,7 @@ namespace engine {
 // later changes of the animation do not change the action.
 class Animation : public Ref {
 public:
-    // `delay` is the time of each frame in seconds. Null frames are left out.
+    // Makes an animation that shows each frame for `delay` seconds. Null frames are left out.
     static Animation* create(const std::vector<SpriteFrame*>& frames = {}, float delay = 0,
                              uint32_t loops = 1) {
         return createObject<Animation>(frames, delay, loops);

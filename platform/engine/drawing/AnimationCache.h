@@ -12,7 +12,8 @@ class AnimationCache {
 public:
     static AnimationCache* getInstance();
 
-    void add(Animation* animation, const std::string& name);  // replaces an animation of the same name
+    // Stores an animation under a name. An earlier one with this name is replaced.
+    void add(Animation* animation, const std::string& name);
     Animation* find(const std::string& name) const { return animations_.at(name); }
     void remove(const std::string& name) { animations_.erase(name); }
 

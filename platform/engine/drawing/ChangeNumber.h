@@ -1,6 +1,6 @@
 #pragma once
-// Numbers the changes of textures, programs and uniforms, so that the renderer can tell whether a new picture
-// would look like the last one. Each number is greater than all before it.
+// Gives each change of a texture, program or uniform a number, which is greater than all before it. By these
+// numbers the renderer can tell whether a new picture would look like the last one.
 
 #include <cstdint>
 

@@ -91,10 +91,9 @@ void CommandSorter::addCustom(const CustomCommand& command) {
     }
 }
 
-// Returns false for fully transparent triangles, because they change nothing in the picture. But always
-// returns true in a stencil, where only the place of triangles counts, and for special programs and blend
-// functions. If the triangles are surely opaque everywhere, the function also switches blending off in
-// `look`.
+// Returns whether the triangles may change the picture. Fully transparent ones do not, except in a stencil,
+// where only their place counts, and with special programs or blend functions. If the triangles are surely
+// opaque everywhere, the function also switches blending off in `look`.
 bool CommandSorter::settleLook(TriangleLook& look, const Vertex* vertices, int count) const {
     const BlendFunc blend = look.blend;
     const bool keepsOthers = blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;

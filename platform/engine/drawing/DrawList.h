@@ -71,7 +71,7 @@ private:
         GLProgramState* state;
         BlendFunc blend;
         uint64_t change;     // number of the last change of texture or state; see ChangeNumber.h
-        size_t firstVertex;  // where the vertex with index 0 is in `vertices_`
+        size_t firstVertex;  // the place in `vertices_` from which the indices count
         size_t firstIndex;
         size_t indexCount;
 

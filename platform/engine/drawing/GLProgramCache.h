@@ -17,7 +17,8 @@ public:
     static constexpr const char* positionTextureColorNoModelView = "ShaderPositionTextureColor_noMVP";
 
     GLProgram* find(const std::string& key);
-    void add(GLProgram* program, const std::string& key);  // replaces a program of the same key
+    // Stores a program under a key. An earlier one with this key is replaced.
+    void add(GLProgram* program, const std::string& key);
 
     // Returns the program of these shader files, which is made on the first call. Returns null when the
     // program cannot be made.

@@ -40,7 +40,7 @@ public:
     void setUniformVec3(const std::string& name, Vec3 value) { set(name, value); }
     void setUniformVec4(const std::string& name, const std::array<float, 4>& value) { set(name, value); }
     void setUniformMat4(const std::string& name, const Mat4& value) { set(name, value); }
-    void setUniformTexture(const std::string& name, Texture* texture) {  // the texture is retained
+    void setUniformTexture(const std::string& name, Texture* texture) {  // retains the texture
         set(name, RefPtr<Texture>(texture));
     }
 

@@ -18,7 +18,8 @@ public:
     bool init(const std::string& file);
     virtual Material* clone() const;
 
-    void addTechnique(Technique* technique);  // the first technique that is added becomes the current one
+    // Adds a technique. The first one that is added becomes the current one.
+    void addTechnique(Technique* technique);
     const RefVector<Technique*>& getTechniques() const { return techniques_; }
     Technique* getTechnique() const { return current_; }
     void setTechnique(const std::string& name);  // chooses the current technique by its name

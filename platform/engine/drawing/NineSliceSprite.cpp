@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-// One of the four lines that divide the picture along an axis. `inPicture` is a place from 0 to 1, `inNode`
-// is in points.
+// One of the four lines that divide the picture along an axis. `inPicture` tells where the line lies in the
+// picture, from 0 to 1, and `inNode` where it lies in the node, in points.
 struct GridLine {
     float inPicture, inNode;
 };
@@ -29,9 +29,9 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
     const float shrink = near + far > shown ? shown / (near + far) : 1;
     const float farStart = box - far;
 
-    // Returns where the point x of the untrimmed picture lies in the node. The insets may leave no middle
-    // part. Then the near edge ends and the far edge begins at the same x, but at two places in the node, and
-    // `second` asks for the place where the far edge begins.
+    // Returns where the point x of the untrimmed picture lies in the node. If the insets leave no middle
+    // part, the near edge ends and the far edge begins at the same x. This x has two places in the node, and
+    // `second` asks for the one where the far edge begins.
     const auto place = [&](float x, bool second) {
         if (second ? x < near : x <= near) return x * shrink;
         if (second ? x >= farStart : x > farStart) return shown - (box - x) * shrink;

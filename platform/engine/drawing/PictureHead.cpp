@@ -28,8 +28,8 @@ uint32_t checksum(std::string_view bytes) {
         crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
-// A png file consists of chunks: length, kind, content and checksum. Chunks whose kind begins with a small
-// letter are not needed, so they may be damaged.
+// Reads the head of a png file, which consists of chunks: length, kind, content and checksum. Chunks whose
+// kind begins with a small letter are not needed, so they may be damaged.
 Head readPng(std::string_view bytes) {
     PictureHead head;
     for (size_t place = 8; place + 12 <= bytes.size();) {
@@ -51,8 +51,9 @@ Head readPng(std::string_view bytes) {
     return {};
 }
 
-// A jpeg file consists of segments, which begin with a marker and their length. The end marker is looked for
-// first, because the decoder would fill the missing part of an incomplete file with grey.
+// Reads the head of a jpeg file. It consists of segments, which begin with a marker and their length. The end
+// marker is looked for first, because the decoder would fill the missing part of an incomplete file with
+// grey.
 Head readJpeg(std::string_view bytes) {
     if (bytes.rfind("\xFF\xD9") == std::string_view::npos) return {};
     for (size_t place = 2; place + 9 <= bytes.size();) {
@@ -70,7 +71,7 @@ Head readJpeg(std::string_view bytes) {
     return {};
 }
 
-// A webp file has one of three forms: extended (VP8X), lossless (VP8L) or simple.
+// Reads the head of a webp file, which has one of three forms: extended (VP8X), lossless (VP8L) or simple.
 Head readWebp(std::string_view bytes) {
     if (number(bytes, 4, 4, Order::LowFirst) + size_t{8} > bytes.size()) return {};
     const auto read = [bytes](size_t place, int size) { return number(bytes, place, size, Order::LowFirst); };

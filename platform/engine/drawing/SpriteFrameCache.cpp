@@ -203,7 +203,8 @@ SpriteFrame* SpriteFrameCache::findOrLoad(const std::string& name) {
     return frame;
 }
 
-// Removes a frame. If the frame belongs to a sheet, its aliases are removed, too.
+// Removes the frame that `find` returns for this name. If the frame comes from a sheet, its other names there
+// are removed, too.
 void SpriteFrameCache::remove(const std::string& name) {
     const Entry* plain = data_->owner(name);
     if (!plain) return;

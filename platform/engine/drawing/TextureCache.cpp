@@ -23,7 +23,7 @@ namespace {
 struct Request {
     std::function<void(Texture*)> done;
     RefPtr<Texture> texture;
-    std::shared_ptr<LatePicture> picture;  // the picture to wait for, or null
+    std::shared_ptr<LatePicture> picture;  // the picture to decode before `done` is called, or null
 };
 
 int kilobytes(size_t bytes) {

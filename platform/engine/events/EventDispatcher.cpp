@@ -233,7 +233,8 @@ void EventDispatcher::Data::beginTouch(Touch* touch) {
         if (claimed && hears(*entry)) finger->claims.push_back(std::make_shared<Claim>(Claim{entry}));
         if ((claimed && listener.isSwallowTouches()) || event.isStopped()) return;
 
-        // Listeners that were added during the call are asked, too, if they come later in the order of calls.
+        // Listeners that were added during the call get the touch, too, if they come later in the order of
+        // calls.
         for (const EntryPtr& added : touchListeners) {
             if (added->serial <= known || !hears(*added)) continue;
             const Turn turn(added);
