@@ -1,6 +1,6 @@
 #pragma once
-// Lists the files in the package's folders by the names that they have on the disk. Search paths and the
-// resource pack play no part.
+// Lists the files in the folders of the package. The names are those on the disk: search paths and the
+// resource pack are not used.
 
 #include <memory>
 #include <string>

@@ -35,7 +35,8 @@ std::string md5Hex(std::string_view bytes) {
 }
 
 std::string base64Encode(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4, '\0');  // OpenSSL also writes a zero byte behind the text
+    // OpenSSL also writes a zero byte behind the text. The string always has room for it there.
+    std::string text((bytes.size() + 2) / 3 * 4, '\0');
     EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), reinterpret_cast<const uint8_t*>(bytes.data()),
                     static_cast<int>(bytes.size()));
     return text;

@@ -1,5 +1,5 @@
 #pragma once
-// Digests, Base64 and packing of bytes in memory.
+// Makes MD5 digests, converts bytes to Base64 and back, and packs and unpacks them.
 
 #include <array>
 #include <cstdint>

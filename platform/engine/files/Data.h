@@ -1,5 +1,5 @@
 #pragma once
-// An owned byte buffer.
+// A buffer that owns its bytes.
 
 #include <cstddef>
 #include <cstdint>

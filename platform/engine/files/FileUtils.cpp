@@ -246,7 +246,7 @@ std::string FileUtils::insyncPath() {
 }
 
 std::string FileUtils::baseWritablePath() const {
-    // The folder is made at each call, since the game itself may have deleted it.
+    // Makes the folder if it is missing: the game itself may have deleted it.
     std::error_code error;
     std::filesystem::create_directories(folders::writable(), error);
     return folders::writable();

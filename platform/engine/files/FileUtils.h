@@ -21,22 +21,23 @@ class FileUtils {
 public:
     static FileUtils* getInstance();
 
-    // Returns the path of a file that is in one of the search paths, or an empty text. A full path comes back
-    // unchanged, whether the file exists or not.
+    // Looks for a file in the search paths and returns its full path; empty when none of them has the file. A
+    // full path comes back unchanged, whether the file exists or not.
     std::string fullPath(const std::string& name) const;
 
     // Remembers the search paths of one moment. With a Moment, `fullPath` searches these paths and the
     // folders that their files have moved to since then.
     struct Moment {
         std::vector<std::string> searchPaths;
-        size_t moves;  // how many calls of `noteMove` came before this moment
+        size_t moves;  // how many moves `noteMove` had noted at that moment
     };
     Moment getMoment() const;
     std::string fullPath(const std::string& name, const Moment& moment) const;
 
-    // Call this when files of a search path move to another folder. The folder becomes a search path, too, so
-    // that the files are still found. `fullPath` with an earlier Moment finds them even after the folder has
-    // been taken out of the search paths. Does nothing if the folder is a search path already.
+    // Call this when files of a search path move to another folder. If `searchPath` is searched at present,
+    // `folder` is searched right after it from now on. `fullPath` with an earlier Moment finds the files even
+    // after `folder` has been taken out of the search paths. Does nothing if `folder` is a search path
+    // already.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // whether there is a regular file of this name
@@ -81,8 +82,8 @@ public:
     std::string baseWritablePath() const;
 
     enum class Folder { Writable, Insync };
-    // A function that tells `writablePath` and `insyncPath` which folder to return. It runs at each of their
-    // calls, on the caller's thread. If the function itself calls them, they return the base writable path.
+    // A function that chooses the folder that `writablePath` and `insyncPath` return. They call it each time,
+    // on the thread of their caller. If the function itself calls them, they return the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 

@@ -11,7 +11,7 @@ std::string removableFolder(const std::string& path) {
     for (size_t start = 1; start <= path.size();) {
         const size_t end = std::min(path.find('/', start), path.size());
         const std::string part = path.substr(start, end - start);
-        // A path with ".." is refused, because links decide where ".." leads.
+        // A path with ".." is refused: behind a link, ".." leads to another folder than the text says.
         if (part == "..") return {};
         if (!part.empty() && part != ".") parts.push_back(part);
         start = end + 1;

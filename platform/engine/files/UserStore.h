@@ -20,7 +20,7 @@ public:
     bool getBool(const std::string& key, bool fallback = false) const;
     std::string getText(const std::string& key, const std::string& fallback = {}) const;
 
-    // The setters return false when the value could not be stored.
+    // The setters store a value under its key. They return false when that fails.
     bool setInt(const std::string& key, int value);
     bool setFloat(const std::string& key, float value);
     bool setBool(const std::string& key, bool value);

@@ -25,7 +25,7 @@ public:
     // `mostBytes` unpacked bytes.
     static std::unique_ptr<ZipReader> open(const std::string& path, uint64_t mostBytes = usualLimit);
 
-    // Reads an archive in memory, which must outlive the reader. When it is no archive, returns null and puts
+    // Opens an archive in memory, which must outlive the reader. When it is no archive, returns null and puts
     // the reason into `problem`. Neither this function nor the reader writes to the log.
     static std::unique_ptr<ZipReader> openBytes(std::string_view archive, std::string& problem);
 

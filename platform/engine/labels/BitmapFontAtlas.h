@@ -1,5 +1,5 @@
 #pragma once
-// A font whose characters are ready-made pictures. A text file describes it.
+// A font whose characters are ready-made pictures, which a text file describes.
 
 #include <string>
 #include <unordered_map>
@@ -19,8 +19,8 @@ namespace engine {
 // Other tags and fields are ignored.
 class BitmapFontAtlas : public FontAtlas {
 public:
-    // Reads a font file. `imageOffset` tells where the font's picture begins inside each page, in pixels.
-    // Returns null when the file is missing or describes no font.
+    // Reads a font file. Returns null when the file is missing or describes no font. If the font's picture is
+    // part of a larger one, `imageOffset` tells where it begins there, in pixels.
     static BitmapFontAtlas* create(const std::string& file, Vec2 imageOffset) {
         return createObject<BitmapFontAtlas>(file, imageOffset);
     }

@@ -9,7 +9,7 @@
 namespace engine {
 
 // The picture of a character and its measures. `place` and `advance` are measured at the font size of the
-// atlas. `region` is in texels, because the picture may have a higher resolution.
+// atlas. The picture may be larger or smaller than that, so `region` is in texels.
 struct Glyph {
     RefPtr<Texture> texture;  // holds the picture; null when there is nothing to draw
     Rect region;              // where the picture lies in the texture, from the top left

@@ -52,8 +52,8 @@ bool erase(Map& map, const FontAtlas* atlas) {
 
 }  // namespace
 
-// When the scale of the window has changed, lets glyphs be drawn anew, with one texel for each pixel that
-// they cover in the window.
+// Checks the scale of the window. If it has changed, the glyphs of text fonts will be drawn anew, with one
+// texel for each pixel that they cover in the window.
 int FontAtlasCache::followWindow() {
     const Director* director = Director::getInstance();
     const GLView* view = director->getView();

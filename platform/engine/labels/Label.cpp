@@ -67,8 +67,8 @@ bool Label::init() {
 
 void Label::setString(const std::string& text) {
     if (text == text_) {
-        // Even if the text is the same, the label drops a size that was set by hand, because callers enlarge
-        // the label again after every `setString`.
+        // Some callers enlarge the label after each `setString`. So that it does not grow every time,
+        // `setString` restores the size of the text first, even if the text is the same.
         if (getContentSize() != textSize_) setContentSize(textSize_);
         return;
     }
@@ -201,8 +201,8 @@ Vec2 Label::lineStart(size_t index) const {
     const Size box = getContentSize();
     const auto count = static_cast<float>(lines_.size());
     const float textHeight = count * getLineHeight() + (count - 1) * lineSpacing_;
-    const float share = static_cast<float>(horizontal_) / 2;  // how much of the free width lies to the left
-    const float shareAbove = static_cast<float>(vertical_) / 2;  // how much of the free height lies above
+    const float share = static_cast<float>(horizontal_) / 2;     // share of the free width left of the line
+    const float shareAbove = static_cast<float>(vertical_) / 2;  // share of the free height above the text
     const float x = (box.width - lines_[index].width * scale_) * share;
     const float top = box.height - (box.height - textHeight) * shareAbove;
     const float y =

@@ -60,8 +60,8 @@ public:
     // Sets width and height of the box that holds the text. A side of 0 becomes as long as the text needs.
     void setDimensions(float width, float height);
 
-    // Breaks lines that are wider than `width`, unless `setDimensions` has set a width. The label's content
-    // size is still only as wide as the text.
+    // Sets the width at which lines are broken; 0 means no limit. A width that `setDimensions` has set is
+    // used instead. The label itself is only as wide as its text.
     void setMaxLineWidth(float width);
 
     void setAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
@@ -75,7 +75,7 @@ public:
 
     // ---- Look.
 
-    // Sets a colour that is multiplied by the node's own colour.
+    // Sets the colour of the text. It is multiplied by the node's own colour.
     void setTextColor(Color4 color);
 
     void setBlendFunc(BlendFunc blend) override { blend_ = blend; }

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// The default fonts, in the order in which they are searched for a glyph. A glyph that none of them has is
+// The default fonts, in the order in which a character is looked for. A character that none of them has is
 // drawn as a box.
 constexpr const char* defaultFonts[] = {
     "fonts/default.ttf",
@@ -190,7 +190,8 @@ void TextFontAtlas::drawGlyph(char32_t character, Entry& entry) {
     if (ink.pixels.empty()) return;
     const GlyphPages::Place place = GlyphPages::add(ink.width, ink.height, ink.pixels);
 
-    // When a glyph reaches left of the pen or above the font's ascent, SDL moves the origin of the surface.
+    // SDL moves a glyph right or down in the surface if it would otherwise reach beyond the left or upper
+    // edge.
     int minX = 0, maxY = 0;
     TTF_GlyphMetrics32(font, character, &minX, nullptr, nullptr, &maxY, nullptr);
     const int originX = std::max(0, -minX);

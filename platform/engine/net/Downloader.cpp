@@ -37,8 +37,8 @@ private:
     std::weak_ptr<const void> life_;
 };
 
-// How much of a file has been received. The main thread is told by one event at a time, however fast the
-// bytes come.
+// How much of a file has been received. While an event about this waits for the main thread, no other one is
+// posted.
 struct Progress {
     std::atomic<int64_t> received = 0;
     std::atomic<bool> posted = false;

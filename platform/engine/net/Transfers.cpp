@@ -11,7 +11,7 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init()) {
     curl_easy_setopt(handle_, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(handle_, CURLOPT_NOSIGNAL, 1L);
 
-    // Some addresses come from servers, which must not name files or other protocols.
+    // Some addresses come from servers. They must not make the game read local files or use other protocols.
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle_, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle_, CURLOPT_FOLLOWLOCATION, 1L);
@@ -21,7 +21,8 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init()) {
     curl_easy_setopt(handle_, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle_, CURLOPT_FORBID_REUSE, 1L);
 
-    // Lets a transfer end without waiting for its name look-up, which would hold up all other transfers.
+    // Lets a transfer end without waiting for the look-up of the server's name, which would hold up all other
+    // transfers.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
 }
 
@@ -77,7 +78,7 @@ void Transfers::run() {
     }
 }
 
-// Starts waiting transfers while there is room. Returns false when the thread shall end.
+// Starts waiting transfers while fewer than `atOnce_` are running. Returns false when the thread shall end.
 bool Transfers::startWaiting() {
     std::lock_guard guard(lock_);
     while (!stopping_ && !waiting_.empty() && running_.size() < atOnce_) {

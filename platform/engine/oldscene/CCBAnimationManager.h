@@ -70,7 +70,7 @@ public:
         runAnimations(getSequenceId(name), tween);
     }
 
-    // Sets the object that is told when a sequence ends, once for each sequence. The delegate may then start
+    // Sets the delegate, which is told each time a sequence has reached its end. The delegate may then start
     // another sequence or destroy the whole tree of nodes. The manager does not keep the delegate alive.
     void setDelegate(CCBAnimationManagerDelegate* delegate) { delegate_ = delegate; }
 

@@ -42,8 +42,8 @@ public:
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 
-    // Returns the function of the scene's root that the file names here. It is empty when the root has no
-    // function of that name.
+    // The value names a function of the scene's root. Returns this function, or an empty one when the root
+    // has none of that name.
     MenuItemImage::Callback asMenuItemHandler() const;
     struct ControlHandler {
         Ref* target;

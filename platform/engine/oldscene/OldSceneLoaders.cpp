@@ -104,7 +104,7 @@ const OldSceneSetters<ColorLayer> ColorLayerLoader::setters = {
 
 template <>
 const OldSceneSetters<Menu> MenuLoader::setters = {};
-// Makes a menu without a size, because a menu takes touches wherever its items are.
+// Makes a menu without a size. It needs none, because it takes touches wherever its items are.
 template <>
 Node* MenuLoader::createNode() {
     Menu* const menu = Menu::create();

@@ -1,5 +1,6 @@
 #pragma once
-// Loaders for families of nodes. A subclass makes its own class of nodes and adds properties.
+// Loaders for sprites, layers, controls and particle systems. Loaders for more special classes, such as menus
+// and buttons, are derived from them.
 
 #include "engine/oldscene/OldSceneLoader.h"
 
@@ -27,8 +28,8 @@ public:
                      const OldSceneValue& value) override;
 };
 
-// Loads all nodes with particle settings. `EngineConfig` tells which property names the picture, and whether
-// that property makes the particles move along with their system.
+// Makes particle systems and sets their properties. `EngineConfig` tells which property names the picture,
+// and whether that property makes the particles move along with their system.
 class OldSceneParticleLoader : public OldSceneLoader {
 public:
     Node* createNode() override;

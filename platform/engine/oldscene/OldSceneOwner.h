@@ -16,7 +16,8 @@ class OldSceneLoader;
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    // Called for each node that the file has named for the root. Returns whether the root knows the name.
+    // Gives the root a node of the file. `name` is the name by which the root may know the node. Returns
+    // whether the root knows this name.
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// A parent that draws its particle systems together, with one picture.
+// A node that draws the particle systems among its children together, with one texture.
 
 #include <deque>
 #include <string>

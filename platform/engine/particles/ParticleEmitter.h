@@ -59,7 +59,7 @@ public:
     // false without enough memory.
     virtual bool initWithTotalParticles(int count);
 
-    // Reads the settings from a property list.
+    // Reads the settings from a file that holds a property list.
     bool initWithFile(const std::string& name);
     // Reads the settings from a dictionary. The picture is looked for in `folder`, which ends in "/" or is
     // empty.
@@ -137,11 +137,11 @@ public:
                                     Size originalSize);
     void setDisplayFrame(const SpriteFrame* frame);
 
-    // Remembers which frame the picture came from, and its sheets, so that `resetTextureByKeyInfo` can look
-    // for it again. If `enabled` is false, that function does nothing.
+    // Stores where `resetTextureByKeyInfo` finds the picture: the name of the sprite frame and the sheets
+    // that have it. If `enabled` is false, `resetTextureByKeyInfo` does nothing.
     void setParticlyKeyInfo(bool enabled, const std::string& frameName, const std::set<std::string>& sheets);
-    // Shows the frame that `setParticlyKeyInfo` has remembered. It is looked for in `sheets` first, then in
-    // the remembered sheets.
+    // Shows the sprite frame that `setParticlyKeyInfo` has stored. It is looked for in `sheets` first, then
+    // in the stored sheets.
     void resetTextureByKeyInfo(const std::set<std::string>& sheets);
 
     // Sets how particles are blended with the picture behind them. For textures without premultiplied alpha,
@@ -152,7 +152,8 @@ public:
     virtual bool isBlendAdditive() const { return blend_ == BlendFunc::additive; }
     void setOpacityModifyRGB(bool modify) override { opacityModifiesColor_ = modify; }
     bool isOpacityModifyRGB() const override { return opacityModifiesColor_; }
-    GLProgramState* getProgramState() const override;  // what was set, or else GLProgramState::getStock()
+    // Returns the program state that was set, or GLProgramState::getStock() if none was.
+    GLProgramState* getProgramState() const override;
 
     // ---- Playing.
 
@@ -201,7 +202,8 @@ protected:
     void emitDue(float seconds, bool owesWhileFull = false);
     virtual void addParticles(int count);  // adds particles; a negative count removes particles
     void dropParticles(int count);         // removes the last `count` particles of the arrays
-    // Returns the emitter's position for new particles, in the coordinates that `positionType` asks for.
+    // Returns the emitter's position, which new particles store: in the world for free particles, in the
+    // parent node for relative ones, and (0, 0) for grouped ones.
     Vec2 getBirthPlace() const;
 
     // ---- Steps of adding particles. They use random numbers, so their order must stay.
@@ -215,8 +217,8 @@ protected:
     // counterclockwise.
     virtual float turnAlong(float heading, NewParticles& born) const;
 
-    // Removes dead particles. If the last one was among them and `autoRemoveOnFinish` is true, also removes
-    // the node from its parent and returns false; the node may be destroyed by then.
+    // Removes dead particles. If this removes the last particle of the system and `autoRemoveOnFinish` is
+    // true, also removes the node from its parent and returns false; the node may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);

@@ -153,8 +153,8 @@ bool ParticleEmitter::removeDead() {
             ++i;
             continue;
         }
-        // The last particle moves to the dead one's slot and keeps its quad in the batch. The quad of the
-        // dead particle goes to the end.
+        // The last particle moves to the dead one's slot but keeps its own quad in the batch. The dead one's
+        // quad goes to the last slot, which is then given up.
         const int last = particleCount_ - 1;
         const int quad = particles_.atlasIndex[size_t(i)];
         copyParticle(i, last);

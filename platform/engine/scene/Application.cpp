@@ -42,8 +42,8 @@ bool Application::launch(const std::string& title) {
     return launched_;
 }
 
-// Cancels all touches first, so that a shape that the player is dragging flies back instead of hanging over
-// the board.
+// Tells the game that it goes to the background. All touches are cancelled first, so that a shape that the
+// player is dragging flies back instead of hanging over the board.
 void Application::enterBackground() {
     if (!launched_ || inBackground_) return;
     inBackground_ = true;

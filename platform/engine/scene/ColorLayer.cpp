@@ -39,8 +39,8 @@ void ColorLayer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags)
     renderer->addCommand(&command_);
 }
 
-// Returns the colour that the gradient has in a corner. The gradient runs through the middle of the layer,
-// and its start and end colours lie exactly in the outermost corners.
+// Returns the colour that the gradient has in a corner. Along the direction of the gradient, the first corner
+// has the start colour and the last one the end colour.
 Color4 GradientLayer::cornerColor(Vec2 corner) const {
     const float reach = std::abs(direction_.x) + std::abs(direction_.y);
     const Vec2 fromMiddle = corner * 2 - Vec2(1, 1);

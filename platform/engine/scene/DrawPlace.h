@@ -1,5 +1,5 @@
 #pragma once
-// The place of a node in the order of drawing, so that listeners can be asked from front to back.
+// The place of a node in the order of drawing, so that the listeners of nodes in front can be called first.
 
 #include <cstdint>
 #include <vector>

@@ -189,8 +189,8 @@ void GLView::keyUp(KeyCode code) {
 }
 
 void GLView::swapBuffers() {
-    // Without a display there is nothing to swap, and without `glFlush` the driver would store the commands
-    // of more and more frames.
+    // Without a display, swapping the buffers does nothing, and without `glFlush` the driver would then store
+    // the commands of more and more frames.
     glFlush();
     SDL_GL_SwapWindow(window_);
 }

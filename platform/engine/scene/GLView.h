@@ -1,5 +1,5 @@
 #pragma once
-// The window with its OpenGL ES 2 context, the design resolution, and the entry for touches and keys.
+// The window with its OpenGL ES 2 context and its design resolution. The host reports touches and keys to it.
 
 #include <cstdint>
 #include <map>
@@ -43,17 +43,18 @@ public:
     void setFrameSize(int width, int height);          // call this only before the game is launched
 
     // Fits the frame into the window: it becomes as large as possible, keeps its shape and lies in the
-    // middle. The host calls this when the window may have another size or finer pixels. Returns false when
-    // the frame stays as it was.
+    // middle. The host calls this when the size or the pixel density of the window may have changed. Returns
+    // false when the frame stays as it was.
     bool followWindow();
-    const Rect& getFrame() const { return frame_; }  // where the frame lies in the window, in pixels, y up
+    // Returns where the frame lies in the window, in pixels from the window's lower left corner.
+    const Rect& getFrame() const { return frame_; }
 
     // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
     Vec2 toFrame(Vec2 place) const;
 
     // Sets the size of the picture in design points. `policy` names the side that gets exactly the given
-    // length; the length of the other side follows from the shape of the frame. By default a design point is
-    // a pixel of the frame size that was asked for.
+    // length; the length of the other side follows from the shape of the frame. Before the first call, the
+    // design size is the frame size that was asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }

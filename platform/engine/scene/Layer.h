@@ -1,5 +1,5 @@
 #pragma once
-// A node of window size. Screens derive from it.
+// A node as large as the window. The classes of the game's screens are derived from it.
 
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"

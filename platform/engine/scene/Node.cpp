@@ -25,8 +25,8 @@ Scheduler& Node::scheduler() {
 
 Node::Node() = default;
 
-// Removes the components while the children are still there, which calls `onRemove` of each component. During
-// these calls `isBeingDestroyed` returns true, and slots such as `getUserObject` are empty already.
+// Calls `onRemove` of each component while the children are still there. During these calls
+// `isBeingDestroyed` returns true, and slots such as `getUserObject` are empty already.
 Node::~Node() {
     beingDestroyed_ = true;
     ignoreReferences();

@@ -222,7 +222,7 @@ public:
 
     // ---- Actions.
 
-    virtual Action* runAction(Action* action);  // returns the action; does nothing for null
+    virtual Action* runAction(Action* action);  // starts the action and returns it; does nothing for null
     void stopAllActions();
     void stopAction(Action* action);
     void stopActionByTag(int tag);

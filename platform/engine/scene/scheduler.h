@@ -1,5 +1,5 @@
 #pragma once
-// A short way to the scheduler of the main thread.
+// A short name for the scheduler of the main thread.
 
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
