@@ -112,7 +112,7 @@ struct KeyValueStore::State {
 
     StoredValues records;
     std::unique_ptr<WriterLock> writerLock;
-    std::shared_ptr<StoreFile> file;  // null while this process cannot write the store
+    std::shared_ptr<StoreFile> file;  // the file, open for writing; null while this process cannot write it
     RecordFormat::Counts counts;      // where the records are in the file
     uint64_t living = 0;              // bytes of the valid records: the last one of each key
     uint64_t leftover = 0;            // bytes found after the last record when the file was read
@@ -295,7 +295,7 @@ struct KeyValueStore::State {
             counts.used += bytes.size();
             writeCounts();
             isWritten = !file->hasFailed();
-            if (!isWritten) file.reset();  // closes the file, so that the next change reads it again
+            if (!isWritten) file.reset();  // closes the file; the next change opens and reads it again
         }
         if (!isWritten && !isFull) note(engine::LogPriority::Error, "no room for more in " + path(folder));
         isFull = !isWritten;

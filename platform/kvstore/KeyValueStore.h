@@ -55,7 +55,7 @@ public:
     bool has(const std::string& key) const;
     // Returns the type of a value; `Kind::None` if the key is missing.
     Kind kindOf(const std::string& key) const;
-    bool remove(const std::string& key);  // returns false if the change could not be stored
+    bool remove(const std::string& key);  // removes a value; returns false if that could not be stored
 
     // ---- The file.
 

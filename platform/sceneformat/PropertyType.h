@@ -67,7 +67,7 @@ enum class PropertyType : int {
 enum class EasingType : int {
     Instant = 0,  // jumps to the next keyframe's value as soon as this keyframe is reached
     Linear = 1,
-    Rate = 2,     // has one option, the rate
+    Rate = 2,     // a power of the time; has one option, the exponent
     Elastic = 5,  // has one option, the period
     Bounce = 8,
     Back = 11,

@@ -19,7 +19,7 @@ public:
     ZubFile file;
     Node& root() { return *file.mutable_root(); }
 
-    // Returns the index of a text in the file, and adds the text if it is new. The empty text has index 0.
+    // Returns the index of a text in `stringCache`, where it adds new texts. The empty text has index 0.
     int string(const std::string& text);
 
     Node& addChild(Node& parent, const std::string& className);

@@ -32,7 +32,7 @@ std::string languageIn(std::string_view locale) {
     return code.size() == 2 || code.size() == 3 ? code : "";
 }
 
-// Returns the locale that the environment names; empty when it names none.
+// Returns the locale that the environment variables name, or an empty text if they name none.
 std::string processLocale() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* const value = std::getenv(variable);

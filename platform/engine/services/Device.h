@@ -15,8 +15,8 @@ public:
     // languages without a text of their own.
     static int language();
 
-    // Makes the phone vibrate; the phone decides what the two numbers mean. Does nothing until vibration is
-    // enabled.
+    // Makes the phone vibrate; the phone decides what the two numbers mean. Does nothing until
+    // `setVibrationEnabled(true)` is called.
     static void vibrate(int first, int second);
     static void setVibrationEnabled(bool enabled);
 

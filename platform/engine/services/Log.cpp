@@ -16,7 +16,8 @@ struct Output {
     std::shared_ptr<const LogSink> sink;
 };
 
-// Returns where log lines go. It is never destroyed: static objects log in their destructors.
+// Returns the object that knows where log lines go. It is never destroyed, because static objects log in
+// their destructors.
 Output& output() {
     static Output& only = *new Output;
     return only;

@@ -25,7 +25,7 @@ using LogSink = std::function<void(int priority, const std::string& tag, const s
 // Sends all log lines to this sink. An empty sink sends them to standard error again.
 void setLogSink(LogSink sink);
 
-// Returns a text of any length, made as by printf.
+// Formats a text of any length, as printf does, and returns it.
 std::string format(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 }  // namespace engine

@@ -29,7 +29,8 @@ NewFile::NewFile(const std::string& target, const std::string& suffix, WhenBusy 
         if (!note(file_ >= 0)) return;
         const bool locked = note(flock(file_, lock) == 0);
         if (locked && isStillNamed(file_, name_)) break;
-        // Another writer holds the lock, or has renamed or removed the file while this writer waited.
+        // Gives up if the file could not be locked. Tries again if another writer has renamed or removed it
+        // meanwhile.
         close(file_);
         file_ = -1;
         if (!locked) return;

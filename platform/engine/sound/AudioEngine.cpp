@@ -170,11 +170,11 @@ private:
     }
 
     std::mutex lock_;
-    std::map<int, Channel> channels_;                       // the channels in use, by the ids of their sounds
-    std::vector<Channel> stopped_;                          // sounds that fade out in the next stretch
+    std::map<int, Channel> channels_;  // the channels in use, by the ids of their sounds
+    std::vector<Channel> stopped_;     // stopped sounds, which fade out in the next stretch of the mix
     std::map<std::string, std::shared_ptr<Sound>> sounds_;  // the sounds that were asked for, by full path
     int lastId_ = 0;
-    std::chrono::steady_clock::time_point lastAsked_;  // when the last sound was asked for
+    std::chrono::steady_clock::time_point lastAsked_;  // when a sound was last started
     // When the newest sound begins, in frames from the beginning of the next stretch of the mix.
     Frames lastBegin_{0};
     Worker reader_;

@@ -10,7 +10,8 @@ namespace engine {
 // again. Unknown ids are ignored.
 class AudioEngine {
 public:
-    enum class State { None, Playing, Paused };  // None: the id is unknown, or its sound has ended
+    // What a sound is doing. None: it has ended, or its id is unknown.
+    enum class State { None, Playing, Paused };
 
     static constexpr int channels = 64;
 
@@ -25,7 +26,7 @@ public:
 
     // Sets the volume of a sound. Values outside the range from 0 to 1 count as the nearest end of the range.
     static void setVolume(int id, float volume);
-    static float getVolume(int id);  // returns 0 for an unknown id
+    static float getVolume(int id);  // returns the volume of a sound, or 0 for an unknown id
 
     static State getState(int id);
 

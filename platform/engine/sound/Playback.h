@@ -33,7 +33,7 @@ private:
     std::optional<SoundReader> reader_;  // decodes the file; made by the first call of `play`
     SoundFrame here_{}, next_{};
     bool hasNext_ = true;
-    double part_ = 0;  // how far the sound is on the way from `here_` (0) to `next_` (1)
+    double part_ = 0;  // the playing position between the frames `here_` (0) and `next_` (1)
     Loudness last_;
 };
 

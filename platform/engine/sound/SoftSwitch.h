@@ -8,8 +8,8 @@ namespace engine {
 
 class SoftSwitch {
 public:
-    // While `isOn` is true, `addSounds` adds its sounds to the mix. The first stretch after a change fades
-    // them in or out.
+    // While `isOn` is true, `addSounds` adds its sounds to the mix. The first call after `isOn` has changed
+    // fades them in or out.
     template <class AddSounds>
     void mix(std::span<float> mix, bool isOn, AddSounds addSounds) {
         if (isOn == wasOn_) return isOn ? addSounds(mix) : void();

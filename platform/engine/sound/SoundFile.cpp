@@ -92,7 +92,7 @@ struct SoundReader::Decoder {
     SF_INFO info{};
     SNDFILE* sound = nullptr;
     std::vector<float> values;           // the frames decoded last, with one value for each channel
-    std::optional<Resampler> resampler;  // makes the output's frames; empty if the sound cannot be played
+    std::optional<Resampler> resampler;  // converts the sample rate; empty if the sound cannot be played
     bool hasEnded = false;
 };
 

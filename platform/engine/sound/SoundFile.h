@@ -11,7 +11,8 @@ namespace engine {
 
 class SoundFile {
 public:
-    // Takes the content of a sound file, such as wav, ogg or mp3. Returns null if it cannot be played.
+    // Makes a SoundFile from the content of a wav, ogg, mp3 or similar file. Returns null if it cannot be
+    // played.
     static std::shared_ptr<const SoundFile> open(std::string content);
 
     explicit SoundFile(std::string content) : content_(std::move(content)) {}

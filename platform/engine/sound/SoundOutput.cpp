@@ -26,7 +26,7 @@ CallbackList<void(std::span<float>)>& sources() {
 // Turns the mix down at once when many sounds together are too loud, and up again within a moment. If the mix
 // were cut off at full scale, it would crackle.
 void limit(std::span<float> mix) {
-    constexpr float fullScale = 32767, turnUp = 0.9998f;  // `turnUp` makes the mix louder, little by little
+    constexpr float fullScale = 32767, turnUp = 0.9998f;  // each frame multiplies `loudest` by `turnUp`
     static float loudest = fullScale;
     for (size_t i = 0; i < mix.size(); i += 2) {
         loudest = std::max({fullScale, loudest * turnUp, std::abs(mix[i]), std::abs(mix[i + 1])});
@@ -55,7 +55,7 @@ void openAnotherDevice() {
 // still takes sounds, which nobody hears. The main thread may stand still in the background, so no second
 // request is made while one waits.
 void lookForLoss() {
-    constexpr int stretchesBetweenTries = 100;  // asks for another device about every 2 seconds
+    constexpr int stretchesBetweenTries = 100;  // tries again after about 2 seconds
     static int stretches = 0;
     if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
     if (stretches++ % stretchesBetweenTries != 0 || isAnotherWanted.exchange(true)) return;

@@ -14,7 +14,8 @@ public:
     // scale 32,767. Called on the mixing thread.
     using Source = std::function<void(std::span<float> mix)>;
 
-    // Opens the device, or a silent one that takes sounds at the same pace. Returns false when both fail.
+    // Opens the sound device. If that fails, opens a silent one, which takes sounds at the same pace. Returns
+    // false when both fail.
     static bool open();
 
     // Adds a source of sounds. It can never be removed.

@@ -28,9 +28,10 @@ struct Plan {
     std::string key;
     float wait;  // seconds to wait for the next call: first the delay, if any, then the interval
     float interval;
-    unsigned callsLeft;  // calls still to come; `forever` is never counted down
+    unsigned callsLeft;  // calls still to come; stays `forever` for a timer without end
 
-    // Returns the seconds to wait for the next call, or `everyPass`.
+    // Returns the seconds to wait for the next call, or `everyPass` if every pass calls the timer without
+    // end.
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 

@@ -25,7 +25,8 @@ public:
     // The smallest priority for users of the scheduler. INT_MIN itself belongs to the action manager.
     static constexpr int firstUserPriority = INT_MIN + 1;
 
-    // The address of an object. A node has one address, whichever of its base classes the caller knows it by.
+    // The object that a timer or an update belongs to, known by its address. A node has one address,
+    // whichever of its base classes the caller knows it by.
     class Target {
     public:
         template <class T>

@@ -12,7 +12,8 @@ namespace engine {
 
 class Control : public Node {
 public:
-    // Each event is one bit, so that a target can be added for several of them.
+    // The events that a control sends to its targets. Each is one bit, so that a target can be added for
+    // several of them.
     enum EventType : int {
         TouchDown = 1,
         DragInside = 2,

@@ -48,7 +48,7 @@ public:
     void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
     float getScaleRatio() const { return scaleRatio_; }
 
-    // Only stores the model: the scene reader sets the title itself.
+    // Stores where the title's translations are. Does not change the title, which the scene reader sets.
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }

@@ -67,7 +67,7 @@ public:
 
     void setInputMode(int mode) { inputMode_ = mode; }  // has no effect: any text can be typed
     int getInputMode() const { return inputMode_; }
-    void setInputFlag(int flag);  // 0 shows the text as asterisks, like a password
+    void setInputFlag(int flag);  // 0: a password, shown as asterisks; other flags: plain text
     int getInputFlag() const { return inputFlag_; }
     // Players can type only until the text has this many characters; 0 means no limit. `setText` is not
     // limited.

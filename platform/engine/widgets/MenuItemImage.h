@@ -27,7 +27,7 @@ public:
     void setDisabledSpriteFrame(SpriteFrame* frame);
 
     void setCallback(Callback callback) { callback_ = std::move(callback); }
-    void activate();  // calls the callback when the item is enabled
+    void activate();  // calls the callback if the item is enabled
 
     virtual void setEnabled(bool enabled);
     bool isEnabled() const { return enabled_; }

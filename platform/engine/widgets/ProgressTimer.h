@@ -30,7 +30,7 @@ public:
 
     void setType(Type type);
     Type getType() const { return type_; }
-    void setPercentage(float percentage);  // how much of the picture is shown, clamped to 0 ... 100
+    void setPercentage(float percentage);  // sets how much of the picture is shown, clamped to 0 ... 100
     float getPercentage() const { return percentage_; }
 
     // Sets the point from which a bar grows, or around which the hand of a clock turns, clockwise from the

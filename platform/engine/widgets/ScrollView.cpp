@@ -49,7 +49,7 @@ bool ScrollView::isShownAt(const Node* node, const Touch* touch) {
 
 void ScrollView::setViewSize(Size size) {
     viewSize_ = size;
-    Node::setContentSize(size);  // the size that the anchor point refers to
+    Node::setContentSize(size);  // the anchor point refers to the size of the view
     viewArea_->setContentSize(size);
     updateInsets();
 }

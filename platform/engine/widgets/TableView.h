@@ -59,7 +59,7 @@ public:
     // Returns a cell that is no longer in view, so that the source can use it again. Returns null when there
     // is none.
     TableViewCell* dequeueCell();
-    TableViewCell* cellAtIndex(int index) const;  // returns null for a cell out of view
+    TableViewCell* cellAtIndex(int index) const;  // returns the cell, or null if it is out of view
 
     void setDirection(int direction) override;
     void setViewSize(Size size) override;

@@ -13,7 +13,7 @@ class SpriteFrame;
 
 class Widget : public Node {
 public:
-    // Where a picture comes from. An empty path means no picture.
+    // Whether a path names a picture file or a sprite frame. An empty path means no picture.
     enum class PictureKind { File = 0, SpriteFrame = 1 };
 
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
