@@ -103,8 +103,9 @@ void onMainThread(std::function<void()> function) {
     engine::scheduler().runOnMainThread(std::move(function));
 }
 
-// Whenever the server demands it, shows a dialog that asks the player to update the app. `getInstance` also
-// starts the hot update, which calls its observers on a thread of its own.
+// Lets the hot update ask the player to update the app when the server demands it. The hot update calls its
+// observers on a thread of its own, but the dialog must be opened on the main thread. The first call of
+// `HotUpdateController::getInstance` also starts the hot update.
 void _addOnAskUpgradeTrigger() {
     HotUpdateController::getInstance()->askUpgradeObservers.append(
         [](const QXHotUpdate::AskForUpdateConfig& question) {
@@ -124,8 +125,9 @@ void onLevelStart(int level) {
     if (!banner.isRefreshFacebook()) banner.onLevelStartCheckIsShowOnlyInLevelReady();
 }
 
-// If an ad has paused the game, notes again which kind of ad is showing. The notes may be missing, because
-// they are removed when a level begins and when the player comes back.
+// If an ad has paused the game, tells `AdUtils` again whether an interstitial or a video is showing.
+// `AdUtils` may not know it any more, because it is told that no ad is showing when a level begins and when
+// the player comes back.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();

@@ -1,5 +1,6 @@
 #pragma once
-// The conditions that decide which worth events are sent.
+// The conditions that decide which worth events are sent. These events tell ad networks what a player is
+// worth.
 
 #include <cstdint>
 #include <string>
@@ -12,7 +13,7 @@ namespace ad::event {
 
 class AdWorthEvent;
 
-// A condition of a worth event. Main thread only.
+// A condition in the settings of a worth event. Main thread only.
 class AWECondition : public engine::Ref {
 public:
     // Returns whether the condition holds for this event. Some conditions change the player's counters here.
@@ -89,9 +90,10 @@ using ConditionTypes = std::vector<ConditionType>;
 
 // ---- The types of single conditions, by subject.
 
-const ConditionTypes& figureConditions();   // conditions on one figure, such as a play time
-const ConditionTypes& factConditions();     // conditions on facts that are true or not
-const ConditionTypes& dayConditions();      // conditions on several days or levels
-const ConditionTypes& counterConditions();  // conditions on the worth in counters; some change it
+const ConditionTypes& figureConditions();  // conditions on one figure, such as a play time
+const ConditionTypes& factConditions();    // conditions on facts that are true or not
+const ConditionTypes& dayConditions();     // conditions on several days or levels
+// Conditions on worth that is not sent yet; some change this worth.
+const ConditionTypes& counterConditions();
 
 }  // namespace ad::event

@@ -10,7 +10,7 @@ namespace ad::event {
 
 namespace {
 
-constexpr int longestBreak = 1199;  // seconds; a player who is away for longer logs in anew
+constexpr int longestBreak = 1199;  // seconds; the return after a longer break counts as a new login
 constexpr float secondsBetweenChecks = 60;
 
 constexpr char dayKey[] = "awedb_tl_2313_lastDayIndex";

@@ -28,7 +28,7 @@ public:
     static AWESendPlatform* create(const Members& members);
     bool init(const Members& members);
 
-    void sendMsgToPlatform();  // sends the event, then updates its counters
+    void sendMsgToPlatform();  // sends the event to its platforms, then updates the event's counters
 
 private:
     void _initUpdateData(const Members& members);
@@ -50,8 +50,8 @@ private:
 
     float valueOf(const SentValue& value) const;
 
-    // Replaces the placeholders in a name, such as "Worth_${LvAvgEcpm}". All of them get the value of the
-    // first one.
+    // Replaces the placeholders in a name, such as "Worth_${LvAvgEcpm}". All placeholders get the value of
+    // the first one.
     std::string _checkIsNeedReplaceEventNameAndReplace(const std::string& name) const;
     std::string _replaceEventName(const std::string& placeholder) const;
     std::string _replaceTypeLvAvgEcpm() const;

@@ -138,8 +138,8 @@ std::string AWESendPlatform::_replaceEventName(const std::string& placeholder) c
     return {};
 }
 
-// Returns the highest step that the player's average price has reached, in tenths: "06" stands for 0.6. For a
-// price below all steps, returns the lowest step.
+// Returns the highest step that the average price of the player's first 20 interstitials has reached, in
+// tenths: "06" stands for 0.6. For a price below all steps, returns the lowest step.
 std::string AWESendPlatform::_replaceTypeLvAvgEcpm() const {
     constexpr float brackets[] = {0.1f, 0.3f, 0.6f, 0.9f, 1.2f, 1.8f, 2.5f, 3.5f, 4.5f,
                                   5.5f, 6.5f, 7.5f, 8.5f, 10,   12,   14,   17,   20};

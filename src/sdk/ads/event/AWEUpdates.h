@@ -10,7 +10,7 @@ namespace ad::event {
 // Which value is sent with an event. Values are in dollars, unless a comment says otherwise.
 enum class AWEWorthSendType : int32_t {
     noSend = 0,
-    interval = 1,    // the amount that each send takes from the event's counter
+    interval = 1,    // the amount that is subtracted from the event's counter after each send
     normal = 2,      // all worth in the counter that was not sent yet
     x100 = 3,        // the same amount as `normal`, in cents
     sumPortion = 4,  // worth of the player's first week so far, divided by the days that this week still has

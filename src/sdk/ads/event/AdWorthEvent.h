@@ -28,9 +28,9 @@ public:
     static AdWorthEvent* create(const Members& members, int number);
 
     bool isSendAtThisTime(AWESendingTime time) const { return sendingTimes.contains(time); }
-    // Returns whether the event is due: its condition holds, and the event was not sent a short time ago.
-    // With `ignoreInterval` only the condition counts. While the event is being checked, further calls return
-    // false, so that a condition may name its own event.
+    // Returns whether the event is due: its condition holds, and at least `minInterval` seconds have passed
+    // since it was last sent. With `ignoreInterval` only the condition counts. While the event is being
+    // checked, further calls return false, so that a condition may name its own event.
     bool checkEventSend(bool ignoreInterval);
     void sendMsgToPlatform();
 
@@ -66,7 +66,7 @@ private:
     std::set<AWESendingTime> sendingTimes;
     bool isBeingChecked = false;
 
-    // When this condition holds, `pendingChange` replaces settings of the event.
+    // Checked after each send. Once this condition holds, `pendingChange` replaces settings of the event.
     engine::RefPtr<AWECombinedCondition> trigger;
     Members pendingChange;
 };

@@ -16,7 +16,7 @@
 
 namespace ad::event {
 
-// The habits of the player by which the worth of an ad can be weighted. "ad_worth_event.json" uses the same
+// The facts about the player by which the worth of an ad can be weighted. "ad_worth_event.json" uses the same
 // names.
 enum class WorthWeightMode : int32_t {
     loginDay = 1,
@@ -51,15 +51,17 @@ inline std::map<int, TimeType> weightedWorthTimeType;
 // negative keys are ignored.
 class AdWorthEventDataUtils {
 public:
-    // A weight from the configuration: its parameters, and the worth keys that it applies to.
+    // A rule from the configuration that weights the worth of ads: its parameters, and the worth keys that it
+    // applies to.
     struct worthWeightType {
         json11::Json::object parameters;
         std::map<int, WorthWeightMode> keys;
 
         void addKey(int key, WorthWeightMode mode);
     };
-    using Minutes = std::map<int, int>;   // the minutes of play that each day must reach
-    using Ratios = std::map<int, float>;  // the play time that each day must reach, as a share of day 1's
+    using Minutes = std::map<int, int>;  // the minutes of play that each day must reach
+    // The play time that each day must reach, as a share of the time on day 1.
+    using Ratios = std::map<int, float>;
 
     static AdWorthEventDataUtils* getInstance();
 
@@ -99,25 +101,26 @@ public:
 
     // ---- Interstitials.
 
-    // Call this after each shown ad. Sets the player's worth level for good when 19 interstitials of ad
-    // networks were shown.
+    // Call this after each shown ad. After the 19th interstitial of an ad network, settles the player's worth
+    // level for good.
     void countAdshowNumForEvent();
     int getUserWorthLevel() const;   // the player's worth level, from 0 to 3; 0 until it is settled
     void interShouldShow();          // counts an interstitial that is due
     void interShow();                // counts an interstitial that is shown
     float getInterShowRate() const;  // share of the due interstitials that were shown; -1 if none was due
-    // Returns the share of the due interstitials that found a network, or 0 if none was due.
+    // Returns the share of the due interstitials for which there was an internet connection, or 0 if none was
+    // due.
     float getUserNetworkingRate() const;
 
     // ---- Worth by day, country and level.
 
-    // Returns the worth of the ads shown in the player's first seven days so far, without weights.
+    // Returns what the player's ads and purchases were worth in the first seven days, without weights.
     float getSumOfTheDailyValue() const;
     // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that the first week still
     // has, today included.
     float getSumOfTheDailyValueComponentsUSD() const;
 
-    // Returns what a player from this country costs, in dollars, or 0 if unknown.
+    // Returns what it costs to win a new player in this country, in dollars, or 0 if unknown.
     float getCountryWorth(const std::string& code) const;
 
     void initV3SendedWorthLevel(int key);        // reads the highest worth level that was sent for the key
@@ -162,7 +165,7 @@ public:
     std::vector<float> worthLevels;
     float purchaseIncreaseValue = 0;
     int interShouldShowCount = 0;
-    int interNetShouldShowCount = 0;  // interstitials that were due while there was a network
+    int interNetShouldShowCount = 0;  // interstitials that were due while the device was online
     int interShowCount = 0;
     int adShowInfoTotal = 0;  // ads shown since the last `getAdShowInfoInMins`
 

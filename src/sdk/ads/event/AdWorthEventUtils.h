@@ -11,8 +11,8 @@
 
 namespace ad::event {
 
-// Sends the worth events that are due. Without a network no event is checked or sent, and missed checks are
-// not made up for. Main thread only.
+// Sends the worth events that are due. Without an internet connection no event is checked or sent, and missed
+// checks are not made up for. Main thread only.
 class AdWorthEventUtils {
 public:
     // Returns the only object. The first call reads the events and starts the checks.

@@ -60,7 +60,7 @@ bool _checkKeyisExist(std::set<Key>& keys, const Key& key) {
     return !isNew;
 }
 
-// Adds the key of a counter. Ignores keys below 0, which mean that there is no counter.
+// Adds the key of a counter to the set. Ignores keys below 0, which mean that there is no counter.
 inline void addCounterKey(std::set<int>& keys, int key) {
     if (key >= 0) _checkKeyisExist(keys, key);
 }

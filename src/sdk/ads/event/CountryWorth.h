@@ -1,12 +1,12 @@
 #pragma once
-// What a new player costs, by country.
+// What it costs to win a new player, by country.
 
 #include <map>
 #include <string>
 
 namespace ad::event {
 
-// What a new player costs, in dollars, by the country's two-letter code.
+// What it costs to win a new player, in dollars, by the country's two-letter code.
 extern const std::map<std::string, float> countryWorth;
 
 }  // namespace ad::event

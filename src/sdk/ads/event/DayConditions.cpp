@@ -59,8 +59,8 @@ private:
     bool isUTC;
 };
 
-// Checks how often the player came on each day of a range against "value". At least "day_count" days must
-// pass this check.
+// Checks how often the player came to the game on each day of a range against "value". At least "day_count"
+// days must pass this check.
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)
@@ -142,7 +142,7 @@ private:
 };
 
 // Holds until the event was sent as often as the table allows for the day. Always holds on days that the
-// table lacks. What was sent before the first check of a day does not count.
+// table lacks. Only what was sent after the day's first check counts.
 class AWECDaySendLimit : public AWESingleCondition {
 public:
     explicit AWECDaySendLimit(const Members& members)

@@ -68,7 +68,7 @@ void FacebookQueue::save() const {
     for (const Event& event : events) {
         indexes.push_back(event.index);
         values.push_back(event.value);
-        // A separator within a name would split the name.
+        // A separator within a name would split the name in two when the list is read.
         names.push_back(replaceString(event.name, std::string(1, separator), "_"));
     }
     store().setText(indexKey, vector2StringNoParen(indexes, separator));

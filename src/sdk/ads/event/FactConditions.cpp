@@ -106,7 +106,7 @@ private:
 using AWECChannelName = NamePattern<channel>;
 using AWECSubChannelName = NamePattern<subChannel>;
 
-// Holds when the player's ads have earned as much as a new player from the same country costs.
+// Holds when the player's ads have earned as much as it costs to win a new player in the same country.
 class AWECCostRecovery : public AWESingleCondition {
 public:
     explicit AWECCostRecovery(const Members&) {}
@@ -116,8 +116,8 @@ public:
     }
 };
 
-// Holds unless the event was last sent today. Also holds when the last send seems to lie in the future,
-// because the device's clock was wrong.
+// Holds when the event was not sent today. Also holds when the last send seems to lie in the future, because
+// the device's clock was wrong.
 class AWECOnlyOnceADay : public AWESingleCondition {
 public:
     explicit AWECOnlyOnceADay(const Members&) {}

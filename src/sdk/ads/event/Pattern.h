@@ -17,13 +17,13 @@ public:
         }
     }
 
-    // Tells whether the pattern fits the text. Names come from other apps and may have any length. Long names
-    // fit no pattern, because the library's calls nest deeper with each letter.
+    // Tells whether the pattern fits the text. Texts of more than 500 characters fit no pattern: for each
+    // character `std::regex_match` calls itself once more, so a long text could end the program.
     bool fits(const std::string& text) const {
         constexpr size_t longestName = 500;
         try {
             return regex && text.size() <= longestName && std::regex_match(text, *regex);
-        } catch (const std::regex_error&) {  // the library gave up, because the search took too long
+        } catch (const std::regex_error&) {  // `std::regex_match` gave up, because the search took too long
             return false;
         }
     }

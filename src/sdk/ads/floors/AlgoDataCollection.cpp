@@ -16,8 +16,8 @@ constexpr int mostLayers = 16;
 constexpr int reach = 5;
 
 // Returns which share of the requests goes unfilled at each price of a row: 0 at the first price, and 0.1
-// more at each following price. The last share lies beyond 1, because some requests are worth more than the
-// highest price of the table.
+// more at each following price. The last share is 1.1. It belongs to a price that `_updateParaValues` adds
+// above the prices of the configuration.
 std::vector<double> makeLevels() {
     std::vector<double> levels;
     for (double level = 0; level < 1.1; level += 0.1) levels.push_back(level);

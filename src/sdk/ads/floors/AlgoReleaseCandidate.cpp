@@ -27,7 +27,7 @@ constexpr uint64_t outcomes = 2;
 const std::string _predictConfig =
     R"({"type": 0,"training": false,"iteration_begin": 0,"iteration_end": 0,"strict_shape": false})";
 
-// Returns the first line of the library's error message. The lines below it may list the library's calls.
+// Returns the first line of XGBoost's last error message. The lines below it may list functions of XGBoost.
 std::string lastError() {
     const std::string text = XGBGetLastError();
     return text.substr(0, text.find('\n'));
@@ -41,7 +41,8 @@ void check(int result, const char* call, int line) {
     throw std::runtime_error(place + error);
 }
 
-// Calls the library. When the call fails, writes the call and its error to standard error, and throws.
+// Calls a function of XGBoost. When the call fails, writes the call and its error to standard error, and
+// throws.
 #define CHECKED(call) check(call, #call, __LINE__)
 
 std::string writeAsJson(BoosterHandle model) {
@@ -96,8 +97,8 @@ void AlgoReleaseCandidate::_loadModel() {
     const std::string name =
         engine::format("xgb_%s_%s.txt", getAdshowTypeString(_showType).c_str(), _poolName.c_str());
     std::string fileContent = engine::FileUtils::getInstance()->readText(pricing().getConfigPath(name));
-    // An empty text would make newer versions of the library end the program. A blank makes all versions
-    // report an error.
+    // An empty text would make newer versions of XGBoost end the program. A blank makes all versions report
+    // an error.
     if (fileContent.empty()) fileContent = " ";
     const auto expectWhole = [&name](const std::string& model) {
         if (isModelWhole(model)) return;

@@ -7,9 +7,8 @@
 
 namespace ad {
 
-// Finds the ladder that earns most by the predictions of a model. After the settings or a model could not be
-// read, the object returns the usual ladder until the program ends, even if another model is installed
-// meanwhile.
+// Finds the ladder that earns most by the predictions of a model. Once the settings or a model could not be
+// read, the object always returns the same fixed ladder, even if another model is installed later.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}

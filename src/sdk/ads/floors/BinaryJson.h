@@ -1,5 +1,5 @@
 #pragma once
-// The binary JSON that newer versions of the model library write by default.
+// Reads the binary JSON in which newer versions of XGBoost write models by default.
 
 #include <string_view>
 

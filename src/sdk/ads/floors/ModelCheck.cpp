@@ -16,16 +16,16 @@ namespace {
 // depth six has 14 million. The check needs up to 40 bytes of memory for each byte of the model.
 constexpr size_t mostBytes = 20 << 20;
 
-// The most features that a model may have, and also the most results. The library takes memory for each of
-// them at every prediction.
+// The most features that a model may have, and also the most results. XGBoost takes memory for each of them
+// at every prediction.
 constexpr int widest = 1000;
 
 int number(const json11::Json& digits) {
     return std::atoi(digits.string_value().c_str());
 }
 
-// Tells whether the name of a JSON member is written with codes such as \u0061. The library does not decode
-// them, so it would read other members than those that are checked here.
+// Tells whether the name of a JSON member is written with codes such as \u0061. XGBoost does not decode them,
+// so it would read other members than those that are checked here.
 bool hasCodedName(const std::string& text) {
     for (size_t at = 0; (at = text.find("\\u", at)) != text.npos;) {
         while (at < text.size() && text[at] != '"') at += text[at] == '\\' ? 2 : 1;
@@ -36,8 +36,8 @@ bool hasCodedName(const std::string& text) {
 }
 
 // Checks that each branch has two children of its own and asks for a feature that exists, and that each leaf
-// has one answer. Refuses trees with categories: no feature has categories, and the library would use the
-// tree's categories unchecked.
+// has one answer. Refuses trees with categories: no feature has categories, and XGBoost would use the tree's
+// categories unchecked.
 bool isTreeWhole(const json11::Json& tree, int features) {
     const auto numbers = [&tree](const char* name) {
         std::vector<int> list;

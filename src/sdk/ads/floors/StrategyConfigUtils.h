@@ -19,8 +19,8 @@ class Downloader;
 namespace ad {
 
 // Reads the settings for the choice of prices, and downloads new ones. Main thread only, except for the
-// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. A getter of
-// parameters throws when the files lack these parameters.
+// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. `getAlgoDCParas`
+// and `getAlgoRCParas` may throw when the files lack parameters.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;
@@ -38,7 +38,7 @@ public:
 
     // Reads the prices and the parameters of the algorithms. Call it before algorithms are made.
     void initConfigFile();
-    // Forgets the parameters, but not the prices. Call it when all algorithms are made.
+    // Forgets the parameters of the algorithms, but keeps the prices. Call it when all algorithms are made.
     void dropConfigCache();
 
     // Returns the network's prices, ascending. For an unknown network, returns the prices of "admob".
@@ -85,7 +85,8 @@ private:
     bool finishDownload(const std::string& path, const std::string& md5) const;
 
     std::map<std::string, std::vector<float>> _prices;  // the prices of each network, ascending
-    json11::Json::object _dcParas, _rcParas;            // parameters of both algorithms, by show type
+    // Parameters of AlgoDataCollection and AlgoReleaseCandidate, by show type.
+    json11::Json::object _dcParas, _rcParas;
     std::map<AdShowType, int> _maxShowTypeOutputFloor;
     int _curModelVersion = 0;
     int _lastPauseTimeStamp = 0;  // seconds since 1970; 0 before the first pause

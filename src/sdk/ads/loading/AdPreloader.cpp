@@ -22,7 +22,7 @@ constexpr char waitKey[] = "ad_net_err_repreload";
 constexpr char both[] = "admob";  // the network that has bidders as well as a pool
 
 constexpr float firstWait = 5;         // seconds between `firstPreloadAllPool` and the first pass
-constexpr float waitForNetwork = 180;  // seconds that a pass waits if there is no network
+constexpr float waitForNetwork = 180;  // seconds that a pass waits if the device is offline
 
 AdPreloader* preloaders[3];  // the preloader of each show type; not owned
 
@@ -250,8 +250,8 @@ void AdPreloaderAdmob::_prepareAuction() {
     if (isComplete) _auction->doAuction();
 }
 
-// Returns false while all bidders of the network are still being asked for their prices. Returns true for a
-// network without bidders.
+// Tells whether at least one bidder of the network is not being asked for its price at present. Also true for
+// a network without bidders.
 bool AdPreloaderAdmob::_isBidRequestPriceCompleted(const std::string& platform) const {
     const auto found = _bidders.find(platform);
     return found == _bidders.end() ||

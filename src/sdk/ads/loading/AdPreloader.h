@@ -42,8 +42,8 @@ public:
     // sessions are told, as in "__7".
     static std::string getOtherIdx(AdShowType showType);
 
-    // Returns the highest price that a loaded unit or a bidder offers at present, and its network. The price
-    // is 0 if there is no offer.
+    // Returns the highest price that a loaded unit or a bidder offers at present, and the network that offers
+    // it. The price is 0 if there is no offer.
     AdMaxPriceRecord getNowMaxPriceAd() const { return _auction->getCurrentMaxLoadedAdPrice(); }
     // Returns the highest price that the network offers at present, or 0 if it offers none.
     float getNowMaxPriceAdWithPlatform(const std::string& platform) const {
@@ -57,8 +57,8 @@ protected:
     virtual void _prepareAuction();
 
     void _updatePreloadIdx();
-    // Starts to load the pools, with `exceptAdmob` all but that of "admob". Returns whether at least one of
-    // them is loading.
+    // Lets the pools load ads; with `exceptAdmob`, leaves out the pool of "admob". Returns whether at least
+    // one of these pools is loading.
     bool preloadPools(bool exceptAdmob);
     void _requestPriceAll();
     void doAuction() const;  // holds the auction, and reports how long the bidders took

@@ -46,8 +46,8 @@ AdCheckChain* AdCheckChain::initForVideoPage(const Json& control) {
     return initForBannerPage(control);
 }
 
-// Reads the conditions of a page with interstitials. If the page sets no pause between interstitials, the
-// pause for all pages holds.
+// Reads the conditions of a page with interstitials. If the page names no shortest time between two
+// interstitials, uses the time that is set for all pages.
 AdCheckChain* AdCheckChain::initForIntersitialPage(const Json& control) {
     initForBannerPage(control);
     return addChecker(

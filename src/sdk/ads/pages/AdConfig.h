@@ -21,9 +21,11 @@ public:
     static bool isEUCountry(const std::string& country);
     static bool shouldShowGDPR();
     static void initGDPR();
-    // Asks the player for consent, if he must be asked and has reached the level for it.
+    // Asks the player for consent once he has reached the level for it. If he need not be asked, lets the ads
+    // start.
     static void autoCheckPrivacyBanner(int level);
-    // Lets the ads start. Called when the player has answered or need not be asked.
+    // Lets the ads start. Called when the player has answered the question about consent, or need not be
+    // asked.
     static void updateGDPRConsentCallBack();
     static void manualShowGDPRBanner();
 
@@ -51,7 +53,8 @@ private:
 
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
-    inline static bool _privacyBannerChecked = false;  // the player has answered or need not be asked
+    // True when the player has answered the question about consent, or need not be asked.
+    inline static bool _privacyBannerChecked = false;
     // True when it has been decided whether to ask the player for consent.
     inline static bool _privacyBannerAutoShown = false;
 };

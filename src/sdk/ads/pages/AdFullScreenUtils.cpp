@@ -20,7 +20,8 @@ namespace ad {
 
 namespace {
 
-constexpr char clickTime[] = "StatisticsAdClickedTimeSec";  // stopwatch that starts when an ad is clicked
+// Name of the stopwatch that starts when an ad is clicked.
+constexpr char clickTime[] = "StatisticsAdClickedTimeSec";
 constexpr char lostKey[] = "adutils_lost_ad";
 
 constexpr int validClick = 5;  // a click on an ad counts if the ad ends at least this many seconds later

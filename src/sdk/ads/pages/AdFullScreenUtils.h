@@ -11,7 +11,8 @@ class AdFullScreenUtils : public AdShowUtils {
 public:
     void init(const json11::Json& section) { readSection(section, _pages); }
 
-    float getMaxReadyPrice(const std::string& page) const;  // the price of the best ready ad, or 0
+    // Returns the price of the ad that the page would show now, or 0 if no ad is ready.
+    float getMaxReadyPrice(const std::string& page) const;
     // The page of the last ad of this show type; "Unknown" before the first ad.
     std::string getCurrentShowingPageName() const;
     bool isShowing() const { return _isShowing; }  // true from the request of an ad until its end

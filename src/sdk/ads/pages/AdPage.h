@@ -18,7 +18,8 @@ public:
     bool isReady() const;
 
     // Returns the bidder with the highest price among those with a loaded ad. If no bidder has an ad, returns
-    // the loaded unit with the highest price, or nothing if the ad rules demand a higher price than this.
+    // the loaded unit with the highest price. Returns nothing if no unit has an ad either, or if the ad rules
+    // demand a higher price than the unit's.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

@@ -33,7 +33,7 @@ namespace {
 
 constexpr char enabledKey[] = "adutils_isase_2938";
 constexpr char oldestVersion[] = "10.0.0";
-constexpr int facebook = 9;  // the network's number in the configuration
+constexpr int facebook = 9;  // the number of the network Facebook in the configuration
 
 constexpr float longestFetch = 15;   // seconds that ads wait for the cloud's settings in the game's first run
 constexpr float resumeDelay = 0.3f;  // seconds between the player's return and the ad
@@ -109,8 +109,8 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
     return nearest;
 }
 
-// Starts the ads. In the game's first run, if prices follow the market, waits some seconds before that, so
-// that settings from the cloud can arrive.
+// Starts the ads. In the game's first run, waits some seconds before that, so that settings from the cloud
+// can arrive. Does not wait if the lowest prices for ads are fixed.
 void AdUtils::init() {
     if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;

@@ -127,7 +127,7 @@ void AdUtilsBanner::refresh() {
     _refreshBanner(_page->getMaxPriceBiddable());
 }
 
-// Changes the banner. When no new ad is ready, the old banner stays.
+// Shows this ad in place of the old banner. If `biddable` holds no ad, the old banner stays.
 void AdUtilsBanner::_refreshBanner(const AdBiddable& biddable) {
     if (!biddable._adapter) {
         reportFailure("no_loaded");

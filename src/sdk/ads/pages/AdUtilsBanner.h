@@ -1,5 +1,5 @@
 #pragma once
-// Keeps a banner on screen and changes it from time to time.
+// Keeps a banner on screen and replaces it by a new one from time to time.
 
 #include <string>
 
@@ -24,7 +24,8 @@ public:
     virtual void setRefreshFacebook(bool refresh);
     bool isRefreshFacebook() const { return _isRefreshFacebook; }
 
-    float getMaxReadyPrice(const std::string& page) const;  // price of the best banner; `page` is ignored
+    // Returns the price of the banner that would be shown now, or 0 if none is ready. `page` is ignored.
+    float getMaxReadyPrice(const std::string& page) const;
 
     void onBannerAdReadyToShow() override;
     void onBannerAdShown(AdAdapter* unit) override;

@@ -26,8 +26,8 @@ using event::AdWorthEventUtils;
 
 namespace {
 
-// Tells whether interstitials of this type come from the network "admob". Clicks on them are also counted
-// separately.
+// Tells whether interstitials of this type come from the network "admob". Clicks on such interstitials are
+// also counted separately.
 bool isAdmob(AdType type) {
     return type == AdType_Interstitial_Admob || type == AdType_Interstitial_Admob_bidding_bind ||
            type == AdType_AppOpenAds_Admob;

@@ -53,7 +53,7 @@ private:
     void setShowing(bool showing);
     void onAdLost() override { onIntersitialAdShowFailed("No answer"); }
 
-    ShowCallback _showCallback;  // called when the ad on screen has ended
+    ShowCallback _showCallback;  // called when the requested ad has closed or cannot be shown
     std::set<std::string> _disabledPages;
 };
 

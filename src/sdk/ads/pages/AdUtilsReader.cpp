@@ -137,7 +137,8 @@ void AdUtilsReader::readBiddersInfo(AdBidders& bidders) const {
     }
 }
 
-// Makes the pages, except those for which the configuration names no conditions or no pools.
+// Makes the pages, except those for which the configuration names no conditions or no pools. Lowers
+// `minPageLevel` to the lowest level at which one of these pages shows ads.
 void AdUtilsReader::readPageInfo(const AdPools& pools, const AdBidders& bidders, AdPages& pages,
                                  int& minPageLevel) const {
     QXASSERT(!_section["pages"].is_null(), "无pages");

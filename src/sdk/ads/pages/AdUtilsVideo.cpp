@@ -99,7 +99,8 @@ void AdUtilsVideo::onAdLost() {
     onVideoAdRewardCanceled(nullptr);
 }
 
-// The video goes on behind the page that the click opens. So the game's music stays off until the video ends.
+// Counts the click. Leaves the game's music off, because the video goes on behind the page that the click
+// opens.
 void AdUtilsVideo::onVideoAdClicked(AdAdapter* /*unit*/) {
     noteClicked();
 }

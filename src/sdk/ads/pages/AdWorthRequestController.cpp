@@ -33,7 +33,7 @@ AdWorthUtils& worth() {
 }
 
 struct ShowTypeUnits {
-    const char* name;  // the show type's name in replies
+    const char* name;  // the show type's name in the server's replies
     engine::RefVector<AdPoolItem*> units;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
 // Stops the game's music for ads and for the music of other apps, and mutes ads while other apps play music.
 
-// Controls the game's music. The game sets an object of this class in `ZubMusic`. Without it, only ads are
-// muted, and the music plays on.
+// Controls the game's music. The game sets an object of this class in `ZubMusic`. Without such an object,
+// only ads are muted, and the game's music plays on.
 class ZubMusicDelegate {
 public:
     virtual ~ZubMusicDelegate() = default;
