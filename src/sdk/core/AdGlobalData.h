@@ -23,7 +23,7 @@ public:
 
     // When an interstitial last opened or closed, in milliseconds since 1970; 0 before the first one.
     int64_t _lastInterstitialShowTime = 0;
-    int _gameLaunchTime = 0;  // seconds since 1970
+    int _gameLaunchTime = 0;  // when the game started, in seconds since 1970
 
     bool isAdShowing() const { return _isInterstitialShowing || _isVideoShowing; }
 

@@ -22,8 +22,8 @@ public:
     inline static bool _isDynamic = false;
     inline static std::string _nowAdStrategyStr;  // name of the pricing in reports, as in "dynamic_rc_3"
     inline static AdStrategyType _dyPricingAlgorithm = AdStrategyType::Model;
-    // The number of the way in which AlgoReleaseCandidate chooses its price steps: 2 or 3, chosen at random
-    // once for each installation. The remote configuration may name another number.
+    // Tells AlgoReleaseCandidate how to choose its price steps. Each installation gets 2 or 3 at random, but
+    // the remote configuration may set another number.
     inline static int _dyPricingAlgoRunType = 2;
     inline static bool _useSpecialBind = false;
     inline static std::string _facebookAppId;

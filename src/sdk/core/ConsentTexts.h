@@ -1,6 +1,6 @@
 #pragma once
-// The texts of the consent dialog. `language` is a number of `engine::Device::language`. Players with a
-// language that is missing here read the first entry.
+// The texts of the consent dialog. `language` is the number that `engine::Device::language` returns. Players
+// with a language that is missing here read the first entry.
 
 // clang-format off
 inline constexpr struct {

@@ -1,5 +1,5 @@
 #pragma once
-// The one id under which this device is known.
+// Chooses the one id by which the SDK identifies this device.
 
 #include <string>
 

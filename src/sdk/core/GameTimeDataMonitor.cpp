@@ -155,8 +155,8 @@ int GameTimeDataMonitor::getIntervalDayForLastSession() const {
     return 0;
 }
 
-// Restores the play time that a killed run has not saved. That run has stored the time of its last tick,
-// which tells to which day the play time belongs.
+// Restores the play time that the last run had not saved when it was killed. That run noted the time every 5
+// seconds. Its last note tells to which day the play time belongs.
 void GameTimeDataMonitor::_checkNoSaveData() {
     const int lastTick = storedTime(store().getInt(lastGameTimeKey));
     const int sinceFirstLaunch = lastTick / 60 - kept().getFirstLaunchMin();

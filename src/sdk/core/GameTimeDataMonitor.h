@@ -43,7 +43,7 @@ public:
     // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if not all
     // these days are recorded.
     int continuousLoginDayBetween(int first, int last) const;
-    // Like `continuousLoginDayBetween`, for days with at least `minutes` of play.
+    // Like `continuousLoginDayBetween`, but a day counts only if it has at least `minutes` of play.
     int continuousLoginDayOverTimeBetween(int first, int last, int minutes) const;
 
     // Returns the last launch day with play before today, and its seconds of play. If there is none, returns
@@ -67,8 +67,8 @@ private:
     void _updateSessionLevelCount();
     void _updateSystemDay();
 
-    // The play time by launch days and by days of UTC. For both, today is the day of the last call of
-    // `_updateSystemDay`, even if that day is over by now.
+    // The play time by launch days, and by days of UTC. Both learn that a new day has begun only when
+    // `_updateSystemDay` is called.
     PlayCalendar launchDays;
     PlayCalendar utcDays;
     NumberByDay sessionsByDay;  // number of sessions on each launch day

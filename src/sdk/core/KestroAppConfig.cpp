@@ -18,7 +18,7 @@ using engine::UserStore;
 namespace {
 
 constexpr long formatVersion = 3;
-constexpr char unnamed[] = "";  // name of the section above the first header
+constexpr char unnamed[] = "";  // the settings above the first section header are in a section without a name
 constexpr char adSourceVersionKey[] = "KestroAppConfig_adSourceFirstSaveVersion_no1";
 
 }  // namespace
@@ -181,8 +181,8 @@ std::string KestroAppConfig::getLoggingTokenUrl() const {
     return getConfigStringValue("ZubGoolgLog", "token_url", "");
 }
 
-// Returns an empty text if the setting is missing. There is no default, because each app has its own account
-// on the consent platform.
+// Returns the id of this app's rules on the consent platform, or an empty text if the setting is missing.
+// There is no default, because each app has its own account on the platform.
 std::string KestroAppConfig::getUsercentricsRulesetID() const {
     return getConfigStringValue("GDPR", "ruleset_id", "");
 }

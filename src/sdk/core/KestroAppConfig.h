@@ -32,9 +32,9 @@ public:
     std::string getGoogleS2SDeviceToken();
     // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    // Returns the first version of the app that looks for the ad through which a player came, and sends
-    // events about ad earnings. For players who began with an older version it does neither. The first call
-    // stores the number, which never changes later.
+    // Returns a version of the app. If a player began with this version or a later one, the SDK looks for the
+    // ad that brought the player, and sends events about ad earnings. The first call stores the number, which
+    // never changes later.
     int getAdSourceStartAppVersion();
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 

@@ -86,7 +86,7 @@ std::string KestroFile::getDeviceId() {
 bool KestroFile::isFirstLaunchGame() {
     if (newUser.value != -1) return newUser.value == 0;
     if (newUser.get() != 0) return false;
-    // Changes only the store, not `newUser`, so that this run counts as the first one until it ends.
+    // Changes only the stored number, not `newUser`, so that this run counts as the first one until it ends.
     platform().setIntForKey(newUser.key, 1);
     return true;
 }

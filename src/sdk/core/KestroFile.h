@@ -1,5 +1,5 @@
 #pragma once
-// The SDK's identifiers, counters and flags, kept across runs by the Java side's store.
+// The SDK's identifiers, counters and flags. The Java side stores them, so that later runs find them.
 
 #include <cstdint>
 #include <map>
@@ -13,7 +13,7 @@ public:
 
     // ---- Identifiers, and the first launch.
 
-    std::string getRandomUUID();  // 50 letters and digits, made on the first run
+    std::string getRandomUUID();  // identifies this installation; made at random on the first run
     void setDeviceId(const std::string& id);
     std::string getDeviceId();  // the device's id; empty until the Java side has delivered it
     bool isFirstLaunchGame();   // true during the whole first run
@@ -127,12 +127,12 @@ public:
     int getIsEUCountryState();
     std::string getIpCountryCode() const;
 
-    // Counts a crash. This number is kept in the engine's store, not on the Java side.
+    // Counts a crash. The number of crashes is kept in `engine::UserStore`, not on the Java side.
     void addCrashRecord();
     int getCrashTimes() const;
 
 private:
-    // A number in the store. It is read when it is first used; later changes of the store are not seen.
+    // A number that the Java side stores. It is read at its first use and then remembered.
     struct Number {
         const char* key;
         int absent = 0;

@@ -13,7 +13,7 @@ using json11::Json;
 namespace {
 
 // Names of parameters in the ad configuration. All values are texts, even those that are numbers.
-constexpr char levelStatisticsRate[] = "LSR";  // share of the players who take part, in thousandths
+constexpr char levelStatisticsRate[] = "LSR";  // how many of 1000 players take part in level statistics
 constexpr char gtStatisticsRate[] = "GTSR";
 constexpr char mustUpdate[] = "IFU";
 constexpr char forcedPackage[] = "FUTPN";

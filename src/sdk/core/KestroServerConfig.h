@@ -17,7 +17,8 @@ public:
     void reloadConfig() { init(adTestValue); }
 
     json11::Json getJsonServerConfig() const { return adConfig; }
-    std::string getParametersForKey(const std::string& key) const;  // empty if there is no such parameter
+    // Returns the text of a parameter; empty if there is none.
+    std::string getParametersForKey(const std::string& key) const;
 
     // Replaces the parameters by those of another ad configuration, and starts an update of the app if they
     // demand it. An unreadable text changes nothing.

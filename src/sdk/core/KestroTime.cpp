@@ -12,7 +12,7 @@
 
 using std::chrono::steady_clock;
 
-// The object is never destroyed, so that the program can end while the worker waits for an answer.
+// The object is never destroyed, because its thread may still wait for the time server when the program ends.
 KestroTime* KestroTime::getInstance() {
     static auto* const only = new KestroTime;
     return only;
@@ -23,7 +23,7 @@ KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
     try {
         std::thread([this] { work(); }).detach();
     } catch (const std::system_error&) {
-        busy = true;  // stays true, because there is no thread that could ask the server
+        busy = true;  // stays true: without the thread, `calibrateTime` can do nothing
     }
     engine::scheduler().schedule([this](float) { onSchedule(); }, this, 100, false,
                                  "KestroTimeCalibrateTime");

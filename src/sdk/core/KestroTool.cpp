@@ -57,7 +57,7 @@ KestroTool* KestroTool::getInstance() {
 }
 
 KestroTool::KestroTool() : generator(std::random_device()()) {
-    std::srand(Random::engine()());  // for the game, which gets some random numbers from `std::rand`
+    std::srand(Random::engine()());  // the game gets some random numbers from `std::rand`
 }
 
 std::string KestroTool::getCurrentLanguageCode() const {

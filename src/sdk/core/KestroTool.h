@@ -24,7 +24,7 @@ public:
     void SetLogMode(bool on) { logMode = on; }
     bool IsLogMode() const { return logMode; }
 
-    std::string getCurrentLanguageCode() const;  // two letters
+    std::string getCurrentLanguageCode() const;  // two letters, as in "en"
 
     // Returns a number from `min` to `max`, both included.
     int randomInt(int min, int max);
@@ -41,11 +41,11 @@ public:
     // Like `getABTestRandomValue`, but returns a number from `start` to `end`.
     int getABTestRandomInt(const std::string& key, int start, int end);
 
-    // Returns a random number from `min` to `max`. In the first run of the app, each call makes a new one.
-    // Later runs return the last of these, or 0 if there was no call.
+    // Returns a random number from `min` to `max`. In the first run of the app, each call makes a new number
+    // and stores it under `key`. Later runs return the stored number, or 0 if there is none.
     int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
-    // Returns one of `values`. In the first run of the app, each call chooses at random. Later runs return
-    // the last choice, or 0 if there was none.
+    // Returns one of `values`. In the first run of the app, each call chooses at random and stores the choice
+    // under `key`. Later runs return the stored choice, or 0 if there is none.
     int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
     // Like `getABTestForFirstLaunchRandom`; a value that is listed twice is chosen twice as often.
     int getABCTestForFirstLaunchRandom(const std::string& key, std::span<const int> values);
@@ -74,7 +74,7 @@ public:
 
     // ---- Nodes, and the company's page.
 
-    // Keeps touches from all nodes behind this one, even touches that do not hit this node.
+    // Lets no touch reach the nodes behind this one, even if the touch does not hit this node.
     void swallowTouches(engine::Node* node) const;
     void smartScaleHeightNoContentSize(engine::Node* node) const;
     void openKestroCpiUrl() const;  // opens the company's page in the browser

@@ -22,7 +22,7 @@ public:
     // Returns the logger of this name, and makes it if there is none. From any thread.
     std::shared_ptr<spdlog::logger> getLogger(const char* name);
 
-    // Sets the level of all loggers. If it is 6, "off", loggers that are made later are off, too.
+    // Sets the level of all loggers. If `level` is 6, "off", loggers that are made later are off, too.
     void setAllLogMode(int level, const std::string& unused);
     // Sets the level of one logger. Does nothing if no logger has this name.
     void setLogMode(int level, const std::string& name);

@@ -11,7 +11,7 @@ inline KestroTool& tool() {
     return *KestroTool::getInstance();
 }
 
-// The app's Java side, with a store of its own.
+// The app's Java side, which also stores values for the SDK.
 inline KestroPlatform& platform() {
     return *KestroPlatform::getInstance();
 }
@@ -26,7 +26,7 @@ inline GameTimeDataMonitor& days() {
     return *GameTimeDataMonitor::getInstance();
 }
 
-// The store of the player's settings and progress, which the game uses as well.
+// The place where the game and the SDK store the player's settings and progress.
 inline engine::UserStore& store() {
     return *engine::UserStore::getInstance();
 }

@@ -20,8 +20,8 @@ void saveDays(const char* key, const NumberByDay& days) {
     UserStore::getInstance()->setText(key, json11::Json(days).dump());
 }
 
-// Returns the number stored for this day, but at most the seconds of a day, because a damaged store may hold
-// any number.
+// Returns the number stored for this day, but at most the seconds of a day, because stored data may be
+// damaged.
 int valueOn(const NumberByDay& days, int day) {
     if (day < 0 || day >= std::ssize(days)) return 0;
     return std::clamp(days[static_cast<size_t>(day)].int_value(), 0, secondsADay);

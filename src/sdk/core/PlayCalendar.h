@@ -31,7 +31,8 @@ public:
     void addPlayTime(int seconds);
     void save() const;
 
-    // Restores the play time that a killed run has not saved. `day` is the day on which that run was played.
+    // Restores the play time that the last run had not saved when it was killed. `day` is the day to which
+    // that time belongs.
     void takeOverUnsavedTime(int day);
 
     int getToday() const { return today; }

@@ -7,7 +7,7 @@ Servers& Servers::current() {
 
 std::string addressOn(std::string host, const std::string& path) {
     if (host.empty()) return "";
-    // The path may begin with a port, as in ":8080/page".
+    // If the path begins with "/" or with a port, as in ":8080/page", the host must not end in "/".
     const bool isComplete = path.empty() || path[0] == '/' || path[0] == ':';
     while (isComplete && host.ends_with('/')) host.pop_back();
     return withProtocol(host) + path;

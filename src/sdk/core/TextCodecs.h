@@ -9,7 +9,7 @@ std::string zlibText(const std::string& text);
 // Compresses a text to a gzip stream. The text is cut at its first zero byte.
 std::string gzipText(const std::string& text);
 
-// Returns Base64 that may stand in an address: with "-" and "_" in place of "+" and "/".
+// Encodes bytes as Base64 for web addresses: with "-" and "_" in place of "+" and "/".
 std::string urlSafeBase64(const std::string& bytes);
 
 // Decodes Base64, either the usual kind or that of `urlSafeBase64`, and unpacks the zlib or gzip stream in

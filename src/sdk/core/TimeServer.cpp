@@ -72,7 +72,7 @@ std::optional<int64_t> askTimeServer(const std::string& server) {
     Packet reply;
     if (recv(socket.number, reply.data(), reply.size(), 0) != ssize_t{reply.size()}) return {};
 
-    uint32_t seconds = 0;  // seconds since 1900 at which the server sent the reply
+    uint32_t seconds = 0;  // when the server sent the reply, in seconds since 1900
     for (size_t i = 40; i < 44; ++i) seconds = seconds << 8 | reply[i];
     if (seconds == 0) return {};  // the server does not know the time
     return uint32_t{seconds - from1900To1970};

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float launchDelay = 0.2f;
 constexpr char launchKey[] = "gameLuanch";
-constexpr float rewardDelay = 0.5f;  // seconds after the close of a video in which its reward may still come
+constexpr float rewardDelay = 0.5f;  // seconds to wait for the reward of a video that has closed
 
 bool interstitialsOn = true;
 bool videosOn = true;

@@ -38,12 +38,14 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 
 // The first call with `isLaunch` set shows an interstitial a moment later. All other calls do nothing.
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
-void stopRequestGameLaunchAD();  // cancels the interstitial after the launch
+void stopRequestGameLaunchAD();  // cancels the interstitial of `checkGameLaunchAd`
 
 // Shows an interstitial after `delay` seconds, on the ad page "Before" if `before` is set, otherwise on
-// "After". Does nothing if `show` is false. `onDone` is not called if the ad fails.
+// "After". Calls `onDone` when the ad has closed, but not if no ad could be shown. Does nothing if `show` is
+// false.
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone);
-// Shows an interstitial on any page after `delay` seconds. `onDone` is not called if the ad fails.
+// Shows an interstitial of the ad page `page` after `delay` seconds. Calls `onDone` when the ad has closed,
+// but not if no ad could be shown.
 void dealShowOverFb2(const std::string& page, float delay, const AdCallback& onDone);
 
 constexpr bool shouldPreloadBeforeAd() {

@@ -1,5 +1,5 @@
 #pragma once
-// What the game reports about levels and its own counters.
+// Sends the game's reports on levels and on the player.
 
 #include <map>
 #include <string>

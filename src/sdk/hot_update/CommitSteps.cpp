@@ -108,7 +108,7 @@ void HotUpdateController::_commitAsset(AssetCommitState& operation, const PatchU
     if (operation.operation() == Remove) _commitRemoveOperation(operation, patch, installed);
 }
 
-// Moves a downloaded file to its place within the download folder. The game does not read that folder yet.
+// Puts a downloaded file in its place within the download folder. The game does not read that folder yet.
 void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const std::string& folder,
                                               int remainingUses) {
     const std::string source = fmt::format("{}/{}", folder, operation.assetid());
@@ -125,9 +125,9 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     operation.set_stage(ASSET_COMITED);
 }
 
-// Moves a file that is missing in the new version into the delete folder. The name of that folder is saved
+// Moves a file that the new version no longer has to the delete folder. The name of that folder is saved
 // first, so that the file can be brought back or deleted later. The server's answer may hold several updates
-// of one patch. If an earlier one of them has brought the file, its copy is not in use yet and is deleted at
+// of one patch. If an earlier one of them has brought the file, that copy is not in use yet and is deleted at
 // once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
@@ -142,8 +142,8 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
     if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
     installed.add_needdeletetemppaths(folder);
     _onStateChanged();
-    // Tells the engine where the file is now. The game finds it there until the update takes effect, and open
-    // pages even after that.
+    // Tells the engine to which folder the file moves. The game finds it there until the update takes effect,
+    // and open pages even after that.
     files().noteMove(installed.mainpath(), folder);
     ensureDirectoryExists(folder + path);
     if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");

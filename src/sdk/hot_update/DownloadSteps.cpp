@@ -28,7 +28,7 @@ std::string textOf(const Json& entry, const char* key) {
     return cleaned(entry[key].string_value());
 }
 
-// Returns the file's path within its patch, with "/" in front. Empty when the entry names no path.
+// Returns the path that the entry gives its file within the patch, with "/" in front; empty if it gives none.
 std::string pathOf(const Json& entry) {
     const std::string path = textOf(entry, "config_path");
     return path.empty() || path.starts_with('/') ? path : '/' + path;
@@ -83,7 +83,7 @@ uint64_t sizeOfCopies(const DownloadState& state) {
     return size;
 }
 
-// Unpacks an archive into the folder that it lies in, then removes it.
+// Unpacks an archive into the folder that it lies in, then removes the archive.
 bool _extractZipedFile(AssetDownloadState& asset, const std::string& folder) {
     const std::string archive = fmt::format("{}/{}", folder, asset.fileid());
     const bool done = unzipFile(archive, folder);

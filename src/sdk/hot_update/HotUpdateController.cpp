@@ -25,7 +25,7 @@ constexpr char folderName[] = "qx_hot_update";
 constexpr char downloadStateFile[] = "/qx_hot_update_data.bin";
 constexpr char localStateFile[] = "/qx_hot_update_local_state.bin";
 
-// Key under which the game stores which version of the app the installed patches are known to fit.
+// Key of a stored number: the version of the app that the installed patches are known to fit.
 constexpr char appVersionKey[] = "hot_update_app_version";
 constexpr int unknownVersion = -1;
 
@@ -116,9 +116,8 @@ void HotUpdateController::findPatchFolders() {
     }
 }
 
-// Undoes installations that were cut off when the process was killed: brings the files back that they had
-// moved to the delete folder. A patch that still has temp folders was installed completely and stays as it
-// is.
+// Undoes installations that were cut off when the process was killed: moves the old files back from the
+// delete folder. A patch that still has temp folders was installed completely and stays as it is.
 void HotUpdateController::_undoUnfinishedCommits() {
     for (LocalPatchInfo& patch : *localState.mutable_patches()) {
         if (!patch.temppaths().empty()) continue;
@@ -209,8 +208,8 @@ void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
     switch (downloadState.stage()) {
         case Start:
         case Syncing:
-            return downloadState.set_stage(
-                SyncComplete);  // patches were already tidied up when the game started
+            // There is nothing to do: the folders of patches were tidied up when the game started.
+            return downloadState.set_stage(SyncComplete);
         case SyncComplete:
         case FetchingList:
             return _fetchHotUpdateInstructions(timing);
@@ -333,8 +332,8 @@ void HotUpdateController::_sendHotUpdateFailedEvent(const std::string& reason) c
     _sendEvent("HotUpdateFail", {{"error_msg", reason}});
 }
 
-// Sends an event from the main thread. The event tells which updates are installed. This is read before the
-// main thread takes over, because the next check for updates may change it.
+// Sends an event from the main thread. The event tells which updates are installed at the time of this call,
+// because the next run may change them before the event is sent.
 void HotUpdateController::_sendEvent(const std::string& name,
                                      std::map<std::string, std::string> properties) const {
     properties["hotupdate_patch_info"] = patchTextOf(localState);

@@ -92,7 +92,7 @@ public:
 
     void applyLocalPatch(const LocalState& state) const;
     void updateSearchPaths(const LocalState& state) const;
-    // Writes the server's settings to the player's store, except sets marked as applied.
+    // Writes the server's settings to `engine::UserStore`, except sets that are marked as applied.
     void applyKVInfos(const LocalState& state) const;
 
 private:
@@ -141,7 +141,7 @@ private:
 
     void _commitPatch(PatchUpdateInfo& patch);
     void _commitKVUpdate(const KVInfo& settings);
-    LocalPatchInfo* findLocalPatch(const std::string& name);  // null if no patch has this name
+    LocalPatchInfo* findLocalPatch(const std::string& name);  // the patch of this name, or null
     LocalPatchInfo* _createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch);
     void _commitAsset(AssetCommitState& operation, const PatchUpdateInfo& patch, LocalPatchInfo& installed,
                       int remainingUses);
@@ -179,10 +179,10 @@ private:
     LocalState savedState;          // what `localState` was when it was last saved
 
     std::string stateFolder;                  // the folder of patches and saved states; empty without a host
-    std::unique_ptr<httplib::Client> client;  // connection to the host; null if there is no usable host
+    std::unique_ptr<httplib::Client> client;  // connection to the update server; null without a usable host
 
     std::mutex fileMutex;  // guards the state files and `unwrittenSettings`
-    // Ids of the sets of settings that the main thread has not written to the player's store yet.
+    // Ids of the sets of settings that the main thread has not written to `engine::UserStore` yet.
     std::set<std::string> unwrittenSettings;
 
     AsyncWorker stateWorker;

@@ -73,11 +73,9 @@ void HotUpdateController::_organizeLocalPatch() {
         ensureDirectoryExists(patch.mainpath());
         if (patch.version() == 0) continue;
         bool done = true;
+        // Older folders come first, so that newer files replace older ones.
         for (const std::string& folder : patch.temppaths()) {
-            done =
-                done &&
-                moveTempFilesToPatch(
-                    folder, patch.mainpath());  // older folders first, so that newer files replace older ones
+            done = done && moveTempFilesToPatch(folder, patch.mainpath());
         }
         for (const std::string& folder : patch.needdeletetemppaths()) {
             done = done && files().removeFolder(folder);

@@ -38,7 +38,7 @@ inline constexpr char kRolloutIDKey[] = "hot_update_rollout_id";
 // decides who gets an update first.
 int getRolloutID();
 
-// Returns all that a request tells about this installation. Main thread only.
+// Returns all that a request to the update server tells about this installation. Main thread only.
 json11::Json::object getHotUpdateDefaultClientInfo(const LocalState& installed);
 
 // Returns the installed patches and settings as members of the request to the update server. From any thread.

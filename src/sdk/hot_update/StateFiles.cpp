@@ -22,7 +22,7 @@ void write(const MessageLite& state, const std::string& path) {
 }
 
 // Reads a damaged state file up to the first damaged entry. The library itself would also keep that entry,
-// and fill up a text that is cut off with zeros.
+// with zeros in place of missing text.
 void readWholeEntries(MessageLite& state, const std::string& content) {
     const auto* const bytes = reinterpret_cast<const uint8_t*>(content.data());
     google::protobuf::io::CodedInputStream input(bytes, static_cast<int>(content.size()));

@@ -1,6 +1,6 @@
 #pragma once
-// The reports to the company's servers, by number. Each is sent by `KestroNet` or by `GameToolNet`. The game
-// sends no reports whose number has no name.
+// The numbers of the reports to the company's servers. `KestroNet` sends some of the reports, `GameToolNet`
+// the others. Missing numbers belong to reports that the game does not send.
 
 #include <string>
 
@@ -34,7 +34,8 @@ enum class NetClient { KestroNet, GameToolNet };
 
 // Where a report is sent, and what its answer is like. With the default values, the report is not sent.
 struct NetEndpoint {
-    std::string url;            // empty if the server has no host, or if another client sends the report
+    // The report's address. Empty if the server has no host, or if another client sends the report.
+    std::string url;
     bool checksStatus = false;  // whether only an answer with a "status" of 1 is accepted
     bool isPacked = false;      // whether the answer is gzip data
 };
