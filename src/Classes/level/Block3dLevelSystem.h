@@ -13,8 +13,8 @@ public:
     // Adds the level mode's screen to `params.scene`. All callbacks in `params` must be set.
     void enterGameLayer(const EnterBlock3dLevelParams& params);
 
-    // Sets the object that is told what happens in the levels. Until this is called, MirvaneDirector is told,
-    // which counts the player's progress.
+    // Sets the object that is told what happens in the levels. Until this is called, that object is
+    // MirvaneDirector, which keeps the player's progress.
     void setDelegate(Block3dLevelDelegate* delegate) { _block3dLevelDirector()->delegate = delegate; }
     void useEditor() { _block3dLevelDirector()->initEditor(); }
 

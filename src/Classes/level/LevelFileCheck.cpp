@@ -30,8 +30,8 @@ Names namesOfKinds(const Test& isMeant) {
     return names;
 }
 
-// The names of the goals that tiles count for. "Normal" is one of them, although the table of kinds has no
-// `brings` for normal tiles.
+// The names of the goals that tiles count for. Normal tiles count for the goal "Normal", although `brings` is
+// 0 for them.
 const Names boardGoals = namesOfKinds(
     [](const TileKind& kind) { return !kind.makeCover && (kind.brings || kind.type == eEleNormal); });
 const Names coverGoals = namesOfKinds([](const TileKind& kind) { return kind.makeCover && kind.brings; });
@@ -51,7 +51,7 @@ bool isDealLayer(const std::string& name) {
 constexpr int firstBlock = 1, firstCover = 101, firstShape = 201;
 
 bool isBlock(int value) {
-    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // allowed in level files, though they make no tile
+    constexpr int unused[] = {5, 6, 8, 11, 12, 14};  // these numbers are allowed, though they make no tile
     const TileKind* const kind = findTileKind(levelfile::elementOfTheme(value));
     return value == 0 || (value < firstCover && kind && kind->make) ||
            std::ranges::find(unused, value) != std::end(unused);
@@ -62,7 +62,8 @@ bool isCover(int value) {
     return value == 0 || (value >= firstCover && kind && kind->makeCover);
 }
 
-// Returns the kind of tile or cover that this number makes, or null if the kind has no `brings`.
+// Returns the kind of tile or cover that this number of a level file makes. Returns null if that kind adds
+// nothing to a goal.
 const TileKind* findCounted(int value) {
     const TileKind* kind = findTileKind(value);
     if (kind && kind->becomes) kind = findTileKind(kind->becomes);
@@ -230,8 +231,8 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// Looks for the file with the level's shapes, first in the package, then beside the level file. Reports a
-// fault unless the package has the file.
+// Looks for the file with the level's shapes, first among the game's resources, then beside the level file.
+// Reports a fault unless it is among the resources.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

@@ -1,5 +1,5 @@
 #pragma once
-// Effects that show the end of a tile.
+// Effects that are shown when a tile disappears.
 
 #include <memory>
 

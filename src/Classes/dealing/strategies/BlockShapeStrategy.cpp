@@ -16,21 +16,21 @@ namespace {
 
 using engine::Random;
 
-// The easy deals at the start of a game last at least so many seconds and so many waves. A wave is a deal.
+// How long the easy deals at the start of a game last at least, in seconds and in waves. A wave is one deal.
 struct EasyPhase {
     int seconds;
     int waves;
 };
 
 constexpr EasyPhase usualEasyPhase{60, 8};
-// How long the easy deals last at least, for each `subId`. For other ids `usualEasyPhase` holds.
+// How long the easy deals last at least, for each `subId`. Other ids have `usualEasyPhase`.
 const std::map<int, EasyPhase> easyPhases{
     {1, {120, 15}},  {2, {120, 15}},  {3, {120, 12}},  {4, {120, 10}},  {5, {60, 8}},  {6, {30, 8}},
     {11, {120, 15}}, {12, {120, 15}}, {13, {120, 12}}, {14, {120, 10}}, {15, {60, 8}}, {16, {30, 8}},
 };
 
 // The milestones that a score can pass, as shares of the best score. A best score below `lowestBestScore` is
-// replaced by `lowestBestScore`. The stored list has room for ten milestones.
+// replaced by `lowestBestScore`. The stored list has two entries more than there are milestones.
 constexpr double milestoneShares[] = {0.5, 0.6, 0.7, 0.8, 0.9, 1.0, 1.1, 1.2};
 constexpr std::size_t storedMilestones = 10;
 constexpr int lowestBestScore = 800;

@@ -1,6 +1,6 @@
 #pragma once
-// The base of the strategies that follow a game deal by deal. It holds the figures by which they decide,
-// stores them for a game that is continued later, and writes the debug texts.
+// The base of the strategies that follow a game deal by deal. It holds the numbers by which they decide,
+// stores these numbers with the game, and writes the debug texts.
 
 #include <array>
 #include <string>
@@ -13,9 +13,9 @@ namespace SS {
 
 // How fast death deals (BiSi) become more likely.
 struct BiSiGrowth {
-    int perMilestone = 2;  // added to the chance, in percent, when the score passes a milestone
-    int perFifthWave = 3;  // added to the chance, in percent, at every fifth deal
-    int highest = 20;      // the chance never rises above this, in percent
+    int perMilestone = 2;  // percent added to the chance of a death deal when the score passes a milestone
+    int perFifthWave = 3;  // percent added to the chance of a death deal at every fifth deal
+    int highest = 20;      // the highest chance of a death deal, in percent
 };
 
 class BlockShapeStrategy : public BlockShapeStrategyBase {
@@ -41,7 +41,8 @@ protected:
     // Turns a request into the search that the strategy asks for.
     ShapeSearch ask(const Request& request);
 
-    // Updates the chances of special deals by wave and score. Call it once for every deal.
+    // Adapts the chances of special deals to the number of deals so far and to the score. Call it once for
+    // every deal.
     void updateWaveWeight(const BiSiGrowth& growth = {});
 
     // Begins a new loop, which lasts five to eight deals: sets how hard its traps are and how many special
@@ -81,7 +82,7 @@ protected:
     // ---- The state of the strategy.
 
     BSStatus status = W;
-    std::array<int, 4> statusDeals{};  // for each status, the number of deals since it last began
+    std::array<int, 4> statusDeals{};  // number of deals in the present status; one entry for each status
     std::string statusNote;            // debug text that is shown once, beside the name of the status
 
     int biSiRate = 0;       // chance in percent that a death deal takes the place of a trap
@@ -102,13 +103,13 @@ protected:
     // Deals since the loop began. Before the first loop, BlockShapeStrategyB chooses its deals for crowded
     // boards by this number.
     int stepCounter = 0;
-    int nextLoopWave = 6;  // the wave at which the next loop begins
+    int nextLoopWave = 6;  // the next loop begins when `wave` reaches this
 
-    int easyWaveLimit = 10;  // first wave at which the easy deals may end
+    int easyWaveLimit = 10;  // a game begins with at least this many easy deals
     int easySeconds = 60;    // the easy deals last at least this many seconds
     int easyStreak = 0;      // number of deals in a row for which the board was too easy
     int bStatusLength = 0;   // number of relief deals after which status B ends
-    // 0 while status A asks for deals that fill the board, 1 once it only asks for trap and death deals.
+    // 1 once status A asks only for trap and death deals; 0 before that.
     int mArmed = 0;
     // True: if a search fails in status A, the strategy next asks for a deal that fills the board.
     bool rescueArmed = false;

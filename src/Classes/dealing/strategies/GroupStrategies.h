@@ -25,15 +25,14 @@ protected:
 };
 
 // Deals easy shapes first. After that it repeats a round: up to eight deals that fill the board, a deal with
-// few chances to clear lines, a trap or death deal, and a short relief. It searches for the trap or death
-// deal again and again until it finds one.
+// few chances to clear lines, a trap or death deal, and a short relief. If no trap or death deal is found, it
+// searches for one again at the next deal.
 class BlockShapeStrategyC2 : public StatusMachine {
 public:
     BlockShapeStrategyC2();
 };
 
-// Like BlockShapeStrategyC2, but `subId` sets not only how many deals the easy start lasts at least, but also
-// how many seconds.
+// Like BlockShapeStrategyC2, but `subId` also sets how many seconds the easy deals last at least.
 class BlockShapeStrategyE : public StatusMachine {
 public:
     BlockShapeStrategyE();

@@ -17,7 +17,7 @@ struct StatusRules {
 
     // ---- Status W: easy deals at the start of a game.
 
-    int easyWaveLimit = 15;        // first wave at which the easy deals may end
+    int easyWaveLimit = 15;        // a game begins with at least this many easy deals
     int easySeconds = 60;          // the easy deals last at least so many seconds
     Status afterEasy = Status::B;  // the status that follows the easy deals
 
@@ -48,7 +48,7 @@ struct StatusRules {
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};
     int fillFrom = 30;              // `fill` is dealt only on boards with at least this many empty cells
-    bool fillMakesCurrent = false;  // whether `fill` makes its template the current one
+    bool fillMakesCurrent = false;  // whether `fill` makes its template the current one: see `setMobanId`
     // the last deal that fills the board, just before trap and death deals are tried
     std::optional<Request> lastFill{};
     Request trap{XianJing, 9, 3};
@@ -59,7 +59,7 @@ struct StatusRules {
     // Whether trap and death deals can become due only in status M. Otherwise chance can make them due at
     // every deal.
     bool trapsDueInM = false;
-    Status afterTrap = Status::A;  // the status that follows a successful trap or death deal
+    Status afterTrap = Status::A;  // the status after a trap or death deal has been found
 
     // ---- Status B: relief, which means deals that help the player.
 
@@ -72,10 +72,11 @@ struct StatusRules {
 
     // ---- After a search.
 
-    // The template that becomes current after a successful search in status A.
+    // The template that becomes current after a successful search in status A: see `setMobanId`.
     int templateAfterA = 22;
     bool alsoAfterFailureInA = false;  // whether `templateAfterA` also becomes current after a failed search
-    // The template that becomes current after a successful search in status W (easy deals) or B (relief).
+    // The template that becomes current after a successful search in status W (easy deals) or B (relief): see
+    // `setMobanId`.
     int templateAfterWB = phaseTemplate;
 
     // Tells after which failed searches the shapes are chosen at random from the template
@@ -88,7 +89,8 @@ struct StatusRules {
 
     // ---- After a relive.
 
-    // The template that becomes current when the player continues a lost game; empty: no change.
+    // The template that becomes current when the player continues a lost game: see `setMobanId`. Empty: no
+    // change.
     std::optional<int> reliveTemplate{};
 };
 

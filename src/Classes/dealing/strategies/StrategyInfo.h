@@ -1,5 +1,5 @@
 #pragma once
-// Shows on the debug display how each search that a strategy asked for has ended.
+// Shows the results of a strategy's searches on the debug display.
 
 #include <string>
 

@@ -287,8 +287,8 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
            cell.y < size.height + beside;
 }
 
-// Moves the cell to the nearest one on the board, in the two rows above it or in the two rows below it. `dx`
-// and `dy` become the columns and rows by which the cell lay outside.
+// Moves the cell to the nearest one that lies on the board, or in the two rows above or below the board. `dx`
+// and `dy` become the columns and rows by which the cell was moved back.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);
@@ -360,8 +360,8 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    // How the next three tiles in the direction `dir` are pushed. Each tile is pushed less than the tile
-    // before it.
+    // How the next three tiles from `cell` in the direction `dir` are pushed: each less than the tile before
+    // it.
     constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {

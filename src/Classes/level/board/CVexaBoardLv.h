@@ -65,7 +65,7 @@ public:
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
-    int getHiddenValue() const { return _mapCfg.startTileValue; }  // tiles with this value are invisible
+    int getHiddenValue() const { return _mapCfg.startTileValue; }  // the value of invisible tiles
     // The shape in each slot; null: the slot is empty.
     std::vector<CVexaShapeLv*> getShapes() const { return shapesAs<CVexaShapeLv>(); }
 
@@ -176,12 +176,12 @@ public:
     // ---- What happens after a placement: lines are cleared, and special tiles react.
 
     void checkErases();
-    // Hits the tile in this cell, which may then disappear. Returns the seconds until it does. `hits`
-    // collects the tiles that a line has hit, so that the line hits a large tile only once. Pass an empty set
-    // for each new line.
+    // Hits the tile in this cell. If this makes the tile disappear, it does so after the returned number of
+    // seconds. `hits` collects the tiles that a line has hit, so that the line hits a large tile only once.
+    // Pass an empty set for each new line.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
-    // Announces a tile that flies onto the board. Before the level ends, it waits a few seconds for such
-    // tiles to arrive.
+    // Announces a tile that flies onto the board. The level waits for such tiles before it ends, but only a
+    // few seconds.
     void addOverCheckLock() { ++_pendingFlights; }
     void dropOverCheckLock() { --_pendingFlights; }  // ends the wait for a tile that will not arrive
     void dealTileArrivedAndCheckErase(CVexaTileLv* tile);
@@ -262,8 +262,9 @@ private:
     // Chooses the element that a shape from the dealing layer brings for a goal. Returns its type, or 0 for
     // none.
     int getAppearGoalElement() const;
-    // With `forDeal`, chooses the element that a shape chosen by the board brings for a goal, and returns its
-    // type, or 0 for none. Without `forDeal`, may put a special tile on the board, and returns 0.
+    // With `forDeal`, chooses the element that a shape brings for a goal, if the shape does not come from the
+    // dealing layer. Returns its type, or 0 for none. Without `forDeal`, may put a special tile on the board,
+    // and returns 0.
     int getAppearGoalElement(bool forDeal);
     bool doesSpecialTileAppear(bool anyPresent);
     bool areStoredGoalsShown() const;
@@ -308,7 +309,7 @@ private:
     void landTiles(const std::vector<engine::Vec2>& cells, const std::vector<int>& types);
     void playMagnetLine(const EraseObj& line);
     void letTilesReact();
-    void closeCannons();  // closes all cannons if the board has enough balls
+    void closeCannons();  // closes all cannons if the board has enough balls for the goal
     void _addScoreFlowLabel(engine::Vec2 worldPoint, int add, int lines);
     bool changeANormalTileToBomb();
     void createASpecialTileToBlankPos();
@@ -339,7 +340,7 @@ private:
     sLvlCfgLv _lvlCfgOrigin;  // the level as it began
     sLvlCfgLv _lvlCfgState;   // the level; its goals hold the amounts that are really left
     MapCfgLv _mapCfg;
-    float _layerScale = 1;  // the scale of the board, and of a shape in the hand
+    float _layerScale = 1;  // the scale of the board, and of a shape that is dragged
     TileMangers _tileManagers;
     const std::vector<patternItemLv>& _patterns;
 
@@ -349,7 +350,7 @@ private:
     int lastScore = 0;  // the score at which `lvl` began
     int armScore;       // the score at which `lvl` ends
     int score = 0;
-    int step = 0;  // number of turns so far; a deal that arrives after the end of a turn counts as one more
+    int step = 0;  // number of turns so far; a deal that comes after the end of a turn counts as a turn
     bool over = false, finish = false, newRecord = false;
 
     int _wave = 0;  // how many times the dealing layer has answered a request for shapes

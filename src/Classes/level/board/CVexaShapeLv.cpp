@@ -95,8 +95,8 @@ void CVexaShapeLv::dealShapePosAdjust() {
 }
 
 // Returns the board cell whose picture this cell of the shape shows while the shape is in its slot. In slot 0
-// the shape looks as if it lay in the board's first columns, in slot 1 in the columns 2 to 6, in slot 2 in
-// the last columns up to 7, and in slot 3 in the columns 3 to 7.
+// the shape looks as if it lay at the left edge of the board, in slot 2 at the right edge, and in the slots 1
+// and 3 between them.
 Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
     const int column = slot == 0 ? -_margins.left : slot == 1 ? 2 : slot == 2 ? 3 + _margins.right : 3;
     const int row = static_cast<int>(_board->getMapCfg().mapSz.height) - 3 + _margins.bottom;

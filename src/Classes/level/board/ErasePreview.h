@@ -1,20 +1,20 @@
 #pragma once
-// Finds the lines that clear on a level's board.
+// Finds the lines that are cleared on a level's board.
 
 #include "Classes/board/EraseLines.h"
 
 class CVexaBoardLv;
 
-// A line that clears. Hidden tiles are left out of its `lineCells`.
+// A line that is cleared. Hidden tiles are left out of its `lineCells`.
 struct EraseObjLv : EraseLine {
-    bool magnetLine = false;  // whether two magnets clear the line, full or not
+    bool magnetLine = false;  // whether two magnets clear the line, even if it is not full
     bool full = false;
     std::vector<engine::Vec2> magnets;
 };
 
 using ErasePreview = EraseLines<EraseObjLv>;
 
-// Returns the lines through `cells` that clear once these cells hold the elements in `types`, which has one
-// type for each cell. The cells may already hold their tiles.
+// Returns the lines through `cells` that are cleared when these cells hold the elements in `types`, which has
+// one type for each cell. The cells may already hold their tiles.
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<engine::Vec2>& cells,
                               const std::vector<int>& types);

@@ -102,7 +102,8 @@ Vec2 CVexaBoardLv::getGoalPosition(int type, Vec2 fallback) const {
     return goal < 0 ? fallback : _tileLayer->convertToNodeSpace(_gameLayer->getGoalPos2World(goal));
 }
 
-// Counts the collected amount for the goal, and shows it as a number that flies there from `worldPoint`.
+// Counts the collected amount towards the goal, and shows it as a number that flies from `worldPoint` to the
+// goal's picture.
 void CVexaBoardLv::play_achievedTargetGoalCount_ani(int type, int amount, Vec2 worldPoint) {
     Label* const label = Label::createWithBitmapFont(std::to_string(amount), "target_ziti.fnt");
     Node* const number = label ? label : Node::create();

@@ -68,8 +68,8 @@ void CVexaBoardLv::onFingerUp() {
     _gameLayer->playShouZhiTouchEnd();
 }
 
-// If a touch picks up no shape, the screen does not call onTouchEnded for it. This function calls it instead,
-// so that the touched tile is shaken.
+// If a touch picks up no shape, the screen does not call onTouchEnded for it. This function then calls
+// onTouchEnded itself, so that the touched tile is shaken.
 bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     if (CBoardNN::onTouchBegan(touch)) return true;
     if (!isDragging() && mayPickUp()) onTouchEnded(touch);
@@ -113,7 +113,7 @@ void CVexaBoardLv::showLanding(TrayShape* held, const block3dSorbInfo& landing) 
     shape->updateShapeColorCanPut(lines, landing.cell);
 }
 
-// Shows which tiles the held shape would clear: they take its colour.
+// Shows which tiles the held shape would clear: these tiles take the shape's colour.
 void CVexaBoardLv::showClearing(const ErasePreview& lines, const CVexaShapeLv* shape) {
     forEachTile([&](Vec2 cell, CVexaTileLv* tile) {
         tile->setInitType(shape->getMainTileType());

@@ -6,8 +6,8 @@
 
 namespace {
 
-// Gives the shape catalogue a function that returns the tables of element names. The catalogue calls this
-// function when it is first used.
+// Gives the shape catalogue a function that returns the tables of element names. The first use of the
+// catalogue calls this function.
 [[maybe_unused]] const bool isKnownToCatalogue = [] {
     blockShapeslv::tileTypeNames = [] {
         CbCfgLv* const config = _block3dLevelConfig();

@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // seconds before a push moves the tiles, for each unit of its strength
+    float shakeStagger = 0;  // delay of a push: this many seconds for each unit of its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
@@ -31,7 +31,7 @@ struct CbCfgLv {
 
     // The name of each element type. Several types can share a name.
     std::map<int, std::string> eleTypeNames = namesOfKinds();
-    // For each name, the first element type that has it. The shape catalogue fills this table when it is
+    // For each name, the first element type that has it. This table is filled when the shape catalogue is
     // first used.
     std::map<std::string, int> eleNameTypes;
 
@@ -44,8 +44,8 @@ private:
 
 CbCfgLv* _block3dLevelConfig();
 
-int getPerLineAddScoreByCntLv(int lines);  // points for each line when this many lines clear at once
+int getPerLineAddScoreByCntLv(int lines);  // points for each line when this many are cleared at once
 inline int scoreOfLines(int lines) {
     return lines * getPerLineAddScoreByCntLv(lines);
 }
-int getLevelScoreLv(int level);  // the score that ends this score level; levels count from 1
+int getLevelScoreLv(int level);  // the score at which this score level ends; the first one is level 1

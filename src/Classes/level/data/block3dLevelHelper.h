@@ -16,8 +16,8 @@ public:
     // Reads a level of the daily challenge. Without `numbered`, returns an empty level.
     static sLvlCfgLv getLevelCfgLv(int level, bool numbered);
 
-    // Returns the shader for the shadow that tiles throw on one another. There are kinds from 0 to 9. Null
-    // unless levels are drawn in perspective.
+    // Returns the shader for the shadow that tiles throw on one another. `kind` is a number from 0 to 9.
+    // Returns null unless levels are drawn in perspective.
     static engine::GLProgram* getSplitShadowProgram(int kind);
     static inline bool _3d = false;
 };

@@ -11,8 +11,8 @@ using namespace engine;
 
 static constexpr const char* goalNodeName = "goalNode";
 
-// Prepares the texts that tell scenes of the level's goals. If there is a score goal, they tell only of this
-// one.
+// Prepares the texts that tell scenes of the level's goals. If there is a score goal, the texts name no other
+// goal.
 void lvblockController2::setGoalTexts() {
     if (board->hasGoalOfType(eEleScore)) {
         goalTypeText = "分数目标";

@@ -63,7 +63,8 @@ void lvblockController2::refreshHomePage() {
     if (levelPage && levelPage->isVisible()) showTimeToNextLevels();
 }
 
-// Begins the next journey if the seven days have ended. Renews the open page if it shows another journey.
+// Begins the next journey if the seven days have ended. Renews the open page if its journey is not the
+// present one.
 void lvblockController2::lookForNewJourney() {
     progress().getDeltaBy7();
     if (shownJourney == progress().getRootFile()) return;

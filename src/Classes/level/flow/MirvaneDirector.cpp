@@ -23,7 +23,7 @@ std::vector<std::string> readNames(const Json& names) {
 }
 
 // Returns the time that is left of the period that began at `begin`. A period lasts seven days less one
-// minute. `end` may hold a day or a minute that no calendar has: `delta` can handle that.
+// minute. `end` may become an impossible date, such as the 35th of a month: `delta` can handle that.
 LibTime leftOfPeriod(const LibTime& begin, const LibTime& now) {
     LibTime end = begin;
     end.day += periodDays;
@@ -101,7 +101,7 @@ void MirvaneDirector::refreshLevelList(const std::string& path, bool useFile) {
     saveData();
 }
 
-// Returns the file that lists the levels of the present period. Without themes, that is `path`.
+// Returns the file that lists the levels of the present period. Without a theme file, that is `path`.
 std::string MirvaneDirector::chooseList(const std::string& path) const {
     return themeFiles.empty() ? path : listOfPeriod(periods);
 }
@@ -143,8 +143,8 @@ LibTime MirvaneDirector::getDeltaBy7() {
 
 // Called when the clock was set back to a time before the start of this period. If an earlier journey is
 // within its seven days at that time, the clock had been ahead, and that journey comes back. Otherwise the
-// clock is wrong now: this period begins again, and `laterLogin` keeps its old start until the clock is
-// right. A clock set back by less than a day only means another time zone: this period just begins again.
+// clock is wrong now: this period begins again, and `laterLogin` keeps the period's old start until the clock
+// is right. A clock set back by less than a day only means another time zone: this period just begins again.
 void MirvaneDirector::followClockBack(const LibTime& now) {
     if (firstLogin.delta(now).day > 0) {
         const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;
@@ -258,8 +258,8 @@ void MirvaneDirector::onEvent_blockFinish(int level, int /*step*/, int /*score*/
         if (level >= getLevelCount()) firstFinish = true;
         return saveData();
     }
-    // The next journey has begun while this level was played. The level's own journey stores the progress,
-    // and goes on from there when its turn comes again.
+    // The next journey has begun while this level was played. The progress is stored for the level's own
+    // journey, which goes on from there when its turn comes again.
     Json::object progress = store->getJson(played.dataId, Json::object()).object_items();
     progress["_levelID"] = level + 1;
     if (level >= played.levels) progress["_firstFinish"] = true;

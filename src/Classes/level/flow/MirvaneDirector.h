@@ -21,7 +21,7 @@ public:
 
     void setThemeFile(const std::string& path);  // sets the file that lists the journeys
     // Opens the journey of the present seven days. With `useFile`, or without a theme file, opens the journey
-    // in `path`.
+    // in the file `path`.
     void setConfigFile(const std::string& path, bool useFile);
     void setGroup(int playerGroup) { group = playerGroup; }  // sets the player's group for reports
     void refreshLevelList(const std::string& path, bool useFile);
@@ -73,8 +73,8 @@ public:
 
     // ---- For makers of levels.
 
-    // Plays the file `path` in place of the level in the list whose file has the same name, and makes this
-    // level the present one. Returns false when the list has no such level.
+    // Finds the level in the list whose file has the same name as `path`. That level becomes the present one,
+    // and `path` is read in place of its file. Returns false when the list has no such level.
     bool setLevelFileForEditor(const std::string& path);
     std::string getNowLevelFileForEditor() const;
     static std::string removePathFast(const std::string& path);

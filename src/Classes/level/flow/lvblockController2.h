@@ -163,7 +163,7 @@ private:
     std::string shownJourney;        // the journey that the pages show
     std::string playedJourney;       // the journey of the level on the board
 
-    // ---- Nodes of the control scene. bindNode fills them.
+    // ---- Nodes of the control scene, which bindNode sets.
 
     template <size_t Count>
     using Nodes = std::array<engine::WeakPtr<engine::Node>, Count>;
