@@ -30,7 +30,7 @@ enum class AdFlowLogState : int32_t {
     Unavailable = 15,
 };
 
-// How the ad units of a pool were asked for ads in one pass.
+// Tells how a pool last asked its ad units for ads, and which of them had one.
 struct RequestInfo {
     float startPrice = 0;
     int lastMaxFilledIdx = 0;

@@ -63,7 +63,7 @@ public:
                        const std::string& subChannelCreative, const std::string& country, float price,
                        const std::string& campaignId, const std::string& deepLink);
 
-    // Stores the price of the latest ad that was shown, for a thousand shows.
+    // Remembers the price of the ad that was shown last: money for 1000 shows.
     void setPrice(float value) { price = value; }
     float getPrice() const { return price; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Which events are sent and what they tell, from "sdk_event.json".
+// Reads from "sdk_event.json" which events are sent, and with which properties.
 
 #include <set>
 #include <string>

@@ -23,7 +23,7 @@ int getABTestManual();
 
 // ---- Other pages and apps.
 
-void goRating();  // opens the app's page in the store
+void goRating();  // opens this app's page in the app store
 void goToAppStore(const std::string& text);
 void goMoreApp(const std::string& text);
 void showEvaluateDialogForDefault();

@@ -25,7 +25,7 @@ Result ask(const char* method, const Arguments&... arguments) {
 }
 
 // Calls the waiting callback with the answer. Empties `slot` before that, because the callback may set
-// another one.
+// a new one there.
 template <class Callback, class Answer>
 void answer(Callback& slot, const Answer& value) {
     std::exchange(slot, nullptr)(value);

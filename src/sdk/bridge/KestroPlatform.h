@@ -82,12 +82,12 @@ public:
     int64_t getLongForKey(const std::string& key) const;
     void convertOldKVData() const;
 
-    // ---- Remote configuration. Other code uses `ZubGoogleRemoteConfig` for it.
+    // ---- Remote configuration. Call `ZubGoogleRemoteConfig` instead of these functions.
 
     std::string getGoogleRemoteConfigString(const std::string& key) const;
     bool getGoogleRemoteConfigBool(const std::string& key) const;
     int64_t getGoogleRemoteConfigLong(const std::string& key) const;
-    // Returns a whole number, because the Java side drops the fraction.
+    // Returns the setting without its fraction, which the Java side drops.
     double getGoogleRemoteConfigDouble(const std::string& key) const;
     void remoteConfigFetchAndActivate() const;
 

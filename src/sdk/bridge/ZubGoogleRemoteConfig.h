@@ -25,7 +25,7 @@ public:
     std::string getString(const std::string& key) const;
     bool getBool(const std::string& key) const;
     int64_t getLong(const std::string& key) const;
-    // Returns a whole number, because the Java side drops the fraction.
+    // Returns the setting without its fraction, which the Java side drops.
     double getDouble(const std::string& key) const;
 
     // Reads a setting as JSON into `out`. Returns the error, or an empty text. After an error `out` is null.

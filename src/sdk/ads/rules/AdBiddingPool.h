@@ -31,7 +31,8 @@ class AdBiddingPoolLevel {
 public:
     AdBiddingPoolLevel(AdType type, const json11::Json& config, const AdBiddingPool* pool);
 
-    void update();  // calculates the lowest price anew, and chooses the ad by it unless the rules name the ad
+    // Calculates the lowest price anew. If the rules do not name the ad, chooses the ad by this price.
+    void update();
 
     AdType type;
     int level;
@@ -46,14 +47,14 @@ public:
 // load. Types without levels are not limited.
 class AdBiddingPoolAction {
 public:
-    // `pool` must live longer than the object.
+    // Keeps the pointer `pool`: the pool must live longer than this object.
     AdBiddingPoolAction(const json11::Json& config, const AdBiddingPool* pool);
     AdBiddingPoolAction(const AdBiddingPoolAction&) = delete;
 
     void update();
 
     bool isBanAdId(AdType type, const std::string& adId) const;
-    // Returns the lowest price for an ad, or 0 if the ad has no level.
+    // Returns the lowest price that is accepted for an ad, or 0 if the ad has no level.
     float getBoundPrice(AdType type, const std::string& adId) const;
 
 private:
@@ -62,9 +63,11 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // The id of a bidder's ad. The lowest bid that is accepted for this ad also holds for ads of level 3.
+    // The id of a bidder's ad. The lowest price for ads of level 3 is at least the one configured for this
+    // ad.
     std::string referenceOfLevel3;
-    // The id of a bidder's ad. The lowest bid that is accepted for this ad also holds for ads of level 2.
+    // The id of a bidder's ad. The lowest price for ads of level 2 is at least the one configured for this
+    // ad.
     std::string referenceOfLevel2;
 };
 

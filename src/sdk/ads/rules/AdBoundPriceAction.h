@@ -10,7 +10,7 @@
 
 namespace ad {
 
-// What a lowest price holds for: a show type, an ad type, or a single ad, named by its id.
+// To what a lowest price applies: a show type, an ad type, or a single ad, named by its id.
 using AdBoundPriceTarget = std::variant<AdShowType, AdType, std::string>;
 using AdBoundPriceTargetHash = std::hash<AdBoundPriceTarget>;
 

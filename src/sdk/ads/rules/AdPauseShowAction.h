@@ -18,7 +18,8 @@ public:
     virtual bool isShowPaused(AdShowType showType, const std::string& page) const = 0;
 };
 
-// Forbids interstitials for some time after each interstitial of this run, if the rules list this show type.
+// If the rules list interstitials, forbids them for some time after each interstitial that was shown in this
+// run. Never forbids other ads.
 class AdPauseShowTypeFixTimeMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeFixTimeMethod(const json11::Json& config);
@@ -31,7 +32,7 @@ private:
     int64_t duration;  // milliseconds after an interstitial in which no other may be shown
 };
 
-// Forbids all ads of the listed show types while the rules hold.
+// Forbids all ads of the show types that the rules list.
 class AdPauseShowTypeNormalMethod : public AdPauseShowMethod {
 public:
     explicit AdPauseShowTypeNormalMethod(const json11::Json& config);

@@ -17,7 +17,7 @@ namespace ad {
 namespace {
 
 constexpr char fileName[] = "ad_rule.json";
-constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // the key under which the player's last group is stored
+constexpr char kAdRuleSaveKey[] = "ad_rule_group";  // the name of the player's group is stored under this key
 
 template <class Actions, class Action>
 void find(const Actions& actions, const std::string& ruleSet, Action*& found) {

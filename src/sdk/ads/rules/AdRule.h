@@ -47,7 +47,8 @@ public:
     // are money for 1000 shows.
 
     float getBoundPrice(AdShowType showType, AdType adType, const std::string& adId) const;
-    // Like `getBoundPrice`, but never below `AdWorthUtils::getBidderDefaultEcpm`.
+    // Returns the lowest price that is accepted for a bid of Facebook: the price of `getBoundPrice`, but at
+    // least `AdWorthUtils::getBidderDefaultEcpm`.
     float getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const;
     bool adShowTypeStopShow(AdShowType showType) const;
     bool stopPreload(AdShowType showType, AdType adType, const std::string& adId) const;

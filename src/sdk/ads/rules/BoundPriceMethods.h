@@ -25,16 +25,16 @@ private:
     float bound = 0;
 };
 
-// A table that gives a number for the count of the player's active days: days with at least ten minutes of
-// play. Each row holds from its count on, up to that of the next row. The current number is looked up every
-// 30 seconds.
+// Gives a number that depends on how many active days the player has had: days with at least ten minutes of
+// play. Each row of the table names a count of active days, and the number that holds from this count on. The
+// current number is looked up every 30 seconds.
 class ActiveDayTable {
 public:
     ActiveDayTable(const json11::Json& rows, const char* column, const char* owner);
     ~ActiveDayTable();
     ActiveDayTable(const ActiveDayTable&) = delete;
 
-    float getCurrent() const { return current; }  // the current number; 0 until the first row holds
+    float getCurrent() const { return current; }  // the current number; 0 while no row applies
 
 private:
     void update();
@@ -53,8 +53,8 @@ private:
     ActiveDayTable bounds;
 };
 
-// The setting of a rule that looks at the player's first `count` shows of one type. The rule calculates the
-// lowest price for an ad from the prices of these shows. For an unknown type this price is 0.
+// Tells which shown ads a rule looks at: the first `count` ads of one show type. From their prices the rule
+// calculates the lowest price that is accepted for new ads. For an unknown type this price is 0.
 struct FirstShows {
     FirstShows(const json11::Json& config, const char* owner);
 
@@ -62,7 +62,7 @@ struct FirstShows {
     int count;
 };
 
-// Demands the highest price among the player's first shows, multiplied by a ratio.
+// Demands at least the highest price among the first ads that the player saw, multiplied by a ratio.
 class AdPreMaxShowPriceFixBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdPreMaxShowPriceFixBoundPrice(const json11::Json& config);
@@ -73,8 +73,8 @@ private:
     float ratio;
 };
 
-// Demands the average price of today's first shows, multiplied by a ratio that depends on the player's active
-// days.
+// Demands at least the average price of the first ads that the player saw today, multiplied by a ratio that
+// depends on the player's active days.
 class AdActiveDayRatioBoundPrice : public AdBoundPriceMethod {
 public:
     explicit AdActiveDayRatioBoundPrice(const json11::Json& config);
@@ -85,7 +85,7 @@ private:
     ActiveDayTable ratios;
 };
 
-// Makes the method of this type. Returns null for an unknown type.
+// Makes the `AdBoundPriceMethod` of a type, such as "first_max_ratio". Returns null for an unknown type.
 std::shared_ptr<AdBoundPriceMethod> generateBoundPriceMethod(const std::string& type,
                                                              const json11::Json& config);
 

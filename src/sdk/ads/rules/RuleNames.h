@@ -10,7 +10,7 @@
 
 namespace ad {
 
-// Finds a type by its name, such as "AdType_Video_Admob". Returns nothing for an unknown name.
+// Finds an ad type by its name, such as "AdType_Video_Admob". Returns nothing for an unknown name.
 std::optional<AdType> findAdType(const std::string& name);
 // Finds a show type by its name, such as "VIDEO". Returns nothing for an unknown name.
 std::optional<AdShowType> findAdShowType(const std::string& name);

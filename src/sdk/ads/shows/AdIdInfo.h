@@ -12,7 +12,7 @@ struct AdIdInfo {
     AdShowType showType = AdShowType::UNKNOWN;
     AdType adType = AdType_Unknown;
     std::string platform;
-    int priority = -1;  // the unit's place in its pool, or the number configured for a bidder
+    int priority = -1;  // the unit's position in its pool, from 0; for a bidder, the number configured for it
 };
 
 }  // namespace ad

@@ -1,5 +1,5 @@
 #pragma once
-// Knows the settings of each ad unit, and adds up what the player has seen of several units.
+// Knows the settings of each ad unit, and adds up how often the ads of several units were shown.
 
 #include <map>
 #include <string>
@@ -9,7 +9,8 @@
 
 namespace ad {
 
-// Levels of interstitials, without house ads. `High` has the units with the highest priorities.
+// The levels into which interstitial units are divided by priority; `High` has the highest. House ads are
+// left out.
 enum class AdWorthLevel { Low = 0, Middle = 1, High = 2 };
 
 // Knows the configured ad units, and adds up their shows. Main thread only. The numbers for each unit are
@@ -40,13 +41,13 @@ public:
     float adWorth(AdShowType type, const std::string& platform) const;
     int adInterstitialShowNum(AdWorthLevel level) const;
 
-    // Returns how often the unit with the highest priority was shown.
+    // Returns how often the platform's unit with the highest priority was shown.
     int adShow_Max(AdShowType type, const std::string& platform) const;
-    // Returns what the shows of the unit with the highest priority were worth.
+    // Returns what the shows of the platform's unit with the highest priority were worth.
     float adWorth_Max(AdShowType type, const std::string& platform) const;
 
-    // Returns the show type of a unit, or `UNKNOWN` for an unknown id. With `exceptKestro`, house ads are
-    // unknown, too.
+    // Returns the show type of a unit, or `UNKNOWN` for an unknown id. With `exceptKestro`, also returns
+    // `UNKNOWN` for house ads.
     AdShowType adInterstitialAdWorthType(const std::string& adId, bool exceptKestro) const;
     // Returns the level of an interstitial unit, or `Low` if the unit has no level or is unknown.
     AdWorthLevel adInterstitialAdWorthLevel(const std::string& adId) const;

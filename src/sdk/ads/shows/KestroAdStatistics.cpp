@@ -60,7 +60,8 @@ KestroAdStatistics::KestroAdStatistics() {
     for (const std::string column : {"time_stamp", "type"}) {
         if (!db().indexIsExist("ad_show_" + column)) db().createIndex("ad_show_" + column, "ad_show", column);
     }
-    // An impossible worth that was stored years ago would still spoil every average.
+    // Sets impossible worths to 0 that earlier runs have stored, because one of them would spoil every
+    // average.
     db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
 }
 
@@ -107,8 +108,8 @@ int KestroAdStatistics::queryAdShowCountInDay(AdShowType type) const {
                static_cast<int>(type), today, today + secondsADay));
 }
 
-// Returns the number of days with shows. This number is needed at each show, but counting reads all shows
-// ever. So the result is kept until the first show of another day.
+// Returns on how many days ads were shown. Counting reads all stored shows, and the number is needed at each
+// show. So the result is kept until the first show of another day.
 int KestroAdStatistics::queryAdShowDays() {
     if (showDays < 0) {
         showDays =
@@ -152,8 +153,8 @@ float KestroAdStatistics::getAvgPriceOfAdShowAfterRegisterInDays(AdShowType type
         static_cast<int>(type), days, showsADay));
 }
 
-// Reports a show on this page. With each show, also reports how many shows an earlier day had, until the
-// server has confirmed this number.
+// Reports that an ad was shown on this page. Also reports how many ads were shown on an earlier day, and
+// repeats this at each show until the server has confirmed the number.
 void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!reportsShows) return;
     KestroFile& file = *KestroFile::getInstance();

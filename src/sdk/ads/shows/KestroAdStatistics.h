@@ -23,8 +23,8 @@ public:
     // seconds since 1970.
     int queryInterVideoShowCount(int from, int to) const;
     int queryAdShowCount(ad::AdShowType type) const;
-    int queryAdShowCountInDay(ad::AdShowType type) const;  // counts today's shows
-    int queryAdShowDays();  // counts the days with shows, in the device's time zone
+    int queryAdShowCountInDay(ad::AdShowType type) const;  // counts the ads shown today
+    int queryAdShowDays();  // counts the days on which ads were shown, in the device's time zone
 
     // Returns the average price of the latest `count` shows.
     float getAvgPriceOfAdShow(ad::AdShowType type, int count) const;
@@ -43,8 +43,8 @@ public:
     void setOpenAdPositionShowAdStatistics() { reportsShows = true; }
     void sendAdPositionShow(const std::string& page);  // reports that an ad was shown on a page
 
-    // Reports the player after ten clicks on interstitials. Does nothing once the server has accepted a
-    // report.
+    // Tells the company's server that this player has clicked at least ten interstitials. Does nothing after
+    // fewer clicks, or once the server has accepted a report.
     void sendAdVipUser() const;
 
 private:

@@ -85,7 +85,8 @@ public:
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
     virtual void sdkCallbackOnAdLoadError(bool flag, std::string message);
-    virtual void sdkCallbackOnSdkAdContinue();  // the network goes on loading, and may answer later
+    // Called when the network is still loading the ad, and may answer later.
+    virtual void sdkCallbackOnSdkAdContinue();
     virtual void sdkCallbackOnAdShow();
     virtual void sdkCallbackOnAdmobPaidEvent(float value);
     virtual void sdkCallbackOnAdClicked();
@@ -97,7 +98,7 @@ public:
     // load ads. Always true for networks that need neither.
     bool isEcmpAndCountryReady() const;
 
-    int getRequestTime() const;  // seconds since the last request
+    int getRequestTime() const;  // seconds from the last request until the network answered, or until now
 
     void scheduleRequestTimeoutChecker();
     void unscheduleRequestTimeoutChecker();

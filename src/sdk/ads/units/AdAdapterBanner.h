@@ -1,5 +1,5 @@
 #pragma once
-// A banner: loaded once, then shown and hidden in its place.
+// A unit for banners. A banner that is on the screen can be hidden and shown again without loading it anew.
 
 #include "sdk/ads/units/AdAdapter.h"
 

@@ -26,8 +26,8 @@ void AdAdapterKestro::preload(AdPreloadListener* listener) {
     }
 }
 
-// Opens a house ad. Ads of networks pause the game, house ads do not. `_adOnScreen` therefore keeps other ads
-// away when the player comes back to the game.
+// Opens a house ad. If the player leaves the game meanwhile and comes back, `_adOnScreen` keeps the game from
+// showing another ad.
 void AdAdapterKestro::show(AdIntersitialShowListener* listener) {
     if (listener) _interstitialListener = listener;
     const auto fail = [this](const char* reason) {

@@ -21,13 +21,13 @@ struct AdMaxPriceRecord {
 // Lets the units of a show type compete by price. The best bidder loads its ad. Main thread only.
 class AdAuction : public engine::Ref, public AdPreloadListener {
 public:
-    // Statistics round Facebook's bids to the nearest of these prices.
+    // In statistics, each bid of Facebook is replaced by the nearest of these prices.
     static constexpr std::array<float, 31> priceFloorVector = {
         0.03f,  0.05f,  0.09f,  0.11f,  0.14f,  0.19f,  0.24f,  0.32f,  0.41f, 0.54f, 0.7f,
         0.91f,  1.18f,  1.54f,  2,      2.6f,   3.37f,  4.39f,  5.7f,   7.41f, 9.64f, 12.53f,
         16.28f, 21.17f, 27.52f, 35.78f, 42.93f, 51.52f, 61.82f, 74.19f, 89.02f};
 
-    // Makes the auction of a show type, which replaces an earlier one.
+    // Makes the auction for a show type. It replaces an earlier auction for this type.
     static AdAuction* create(AdShowType type);
     // Returns the auction that was last made for the show type, or null.
     static AdAuction* shared(AdShowType type);
@@ -54,11 +54,11 @@ public:
     // Returns the highest price on offer, and the network that offers it. Counts loaded units, and bidders
     // that have named a price.
     AdMaxPriceRecord getCurrentMaxLoadedAdPrice() const;
-    // Returns the highest price that the network offers at present, or 0 if it offers none. Bidders that have
-    // won count, too.
+    // Returns the highest price that the network offers at present, or 0 if it offers none. Also counts
+    // bidders that have won and are loading their ad, or have loaded it.
     float getCurrentMaxReadyPriceWithPlatform(const std::string& platform) const;
 
-    // Returns type and priority of each ad that can be shown, as in "100_3".
+    // Returns the ad type and the priority of each ad that can be shown, such as "100_3".
     std::vector<std::string> getCurrentLoadedAdInfo() const;
 
     engine::Handler<void()> onReadyToShow;  // called when there may be a new ad to show

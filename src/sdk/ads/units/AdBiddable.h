@@ -18,7 +18,7 @@ struct AdBiddable {
 
     float getAuctionPrice() const;    // a bidder's price as auctions compare it
     float getRealPrice() const;       // a bidder's price; 0 when its last answer was not accepted
-    float getStatisticPrice() const;  // a bidder's price as statistics count it
+    float getStatisticPrice() const;  // a bidder's price as reports tell it; bids of Facebook are rounded
     float getLastPrice() const;       // the price that a bidder has named last, even when it was not accepted
 
     AdAdapter* _adapter = nullptr;

@@ -44,7 +44,8 @@ public:
     void nativeCallbackOnPriceError(const std::string& message);
     // Takes an answer that names a slot in the network's table of prices instead of a price.
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
-    int getRequestPriceTime() const;  // seconds since a price was last asked for
+    // Returns the seconds from the last request for a price until the answer, or until now.
+    int getRequestPriceTime() const;
 
     virtual void auctionWin(float price);   // called when the bid has won; `price`: the second highest price
     virtual void auctionLoss(float price);  // called when the bid has lost; `price`: the price to beat, or 0
@@ -87,12 +88,12 @@ public:
 
     float _realPrice = 0;       // the network's price; 0 when its last answer was not accepted
     float _lastPrice = 0;       // the price named last; 0 after an error and once the ad was shown
-    float _noticePrice = 0;     // the price that the last auction has told this bidder
-    float _statisticPrice = 0;  // the price as statistics count it
+    float _noticePrice = 0;     // the price that the network is told after the auction
+    float _statisticPrice = 0;  // the price as reports tell it; bids of Facebook are rounded
     std::string _encryptCPM;    // the last price as the network has encrypted it; may be empty
     bool _isShowOnlyInLevel = false;
     AdBidderState _state = AdBidderState::INIT;
-    AdAdapter* const _adapter;  // not owned, never null
+    AdAdapter* const _adapter;  // loads and shows the ads; not owned, never null
 
 protected:
     // Tells the network that its bid has won, and gives it `timeout` seconds for the ad. The caller has to

@@ -1,5 +1,6 @@
 #pragma once
-// The units that one network has for a show type. The pool's strategy chooses which units are asked.
+// The units that one network has for a show type. The pool's strategy chooses which of them are asked for
+// ads.
 
 #include <string>
 #include <vector>
@@ -29,8 +30,9 @@ public:
 
     const std::string _poolName;  // the network's name
     const AdShowType _showType;
-    std::vector<std::string> _adKeys;             // the units, in the order of the configuration
-    engine::RefPtr<AdPoolLoader> _poolPreloader;  // null when the configured strategy is unknown
+    std::vector<std::string> _adKeys;  // the units, in the order of the configuration
+    // Loads the pool's ads. Null when the configured strategy is unknown.
+    engine::RefPtr<AdPoolLoader> _poolPreloader;
 };
 
 using AdPools = engine::RefMap<std::string, AdPool*>;  // the pool of each network, by its name

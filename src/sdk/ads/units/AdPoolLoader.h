@@ -11,14 +11,13 @@ class AdAdapter;
 
 class AdPoolLoader : public engine::Ref {
 public:
-    // Tells when `AdPreloader` starts to load the pool: always, never, or only with
-    // `AdSettings::_useSpecialBind`.
+    // Tells whether `AdPreloader` loads the pool: yes, no, or only with `AdSettings::_useSpecialBind`.
     enum Type { Auto = 0, Manual = 1, SpecialBind = 2 };
 
     using FinishCallback = engine::Handler<void(const engine::RefVector<AdAdapter*>& loaded)>;
 
-    // Begins a pass, unless one is under way. `price` is the highest price among the loaded ads. `succeeded`
-    // runs after each ad that was loaded, `finished` at the end of the pass.
+    // Begins to ask the units for ads, unless it is already doing so. `price` is the highest price among the
+    // loaded ads. `succeeded` runs after each ad that was loaded, `finished` at the end.
     virtual void start(float price, FinishCallback finished, engine::Handler<void()> succeeded) = 0;
 
     virtual Type getPreloadType() const = 0;

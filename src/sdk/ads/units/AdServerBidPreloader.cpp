@@ -29,7 +29,7 @@ constexpr char requestCountKey[] = "ZubGoogleBidRequestIdx";
 constexpr char retryKey[] = "Zub_ServerBidRetryRequestScheduler";
 constexpr int apiVersion = 301;
 
-constexpr float collectionGap = 20;  // seconds between two collections of tokens
+constexpr float collectionGap = 20;  // seconds until the bidders' tokens are collected again
 
 // Seconds before a failed request is sent again. The wait doubles with each try. If the request also fails
 // after a wait of `lastRetry`, it is given up.

@@ -1,5 +1,6 @@
 #pragma once
-// Asks the bidding server for prices: collects the tokens of its bidders, sends them, hands out the answers.
+// Asks the bidding server for prices: collects the bidders' tokens, sends them to the server, and passes its
+// answers to the bidders.
 
 #include <array>
 #include <cstdint>
@@ -65,7 +66,8 @@ private:
     int _processRequestIdx = 0;  // number of requests to the bidding server in this run
     float _retryInterval = 0;    // seconds until a failed request is sent again
     bool _isRequesting = false;
-    std::array<int, 3> _requestNums{};  // requests since an ad was last shown or failed to show, by show type
+    // For each show type, the number of requests since an ad of this type was shown or failed to show.
+    std::array<int, 3> _requestNums{};
 };
 
 }  // namespace ad

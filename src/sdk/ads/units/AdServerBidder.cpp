@@ -12,7 +12,7 @@ namespace ad {
 
 namespace {
 
-constexpr float longestAnswer = 30;  // seconds that a token or an ad may take
+constexpr float longestAnswer = 30;  // seconds within which the network must give a token or load an ad
 
 }  // namespace
 

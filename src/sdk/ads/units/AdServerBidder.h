@@ -1,5 +1,6 @@
 #pragma once
-// A bidder whose prices come from the bidding server: the network's SDK gives a token, the server the price.
+// A bidder whose prices come from the bidding server: the network's SDK gives a token, and for this token the
+// server names a price.
 
 #include <string>
 

@@ -15,7 +15,7 @@ namespace ad {
 
 namespace {
 
-constexpr float sharedTokenDelay = 0.1f;   // seconds before the shared token is handed out or asked for
+constexpr float sharedTokenDelay = 0.1f;   // seconds until a unit gets the shared token or asks for it
 constexpr char lostToHigherBid[] = "102";  // tells Google and Facebook that a higher bid has won
 
 // A network's names for the show types.

@@ -1,5 +1,5 @@
 #pragma once
-// Ties a bid of Google's to the ad request that follows it: both carry the same identifier.
+// Ties a bid from Google to the ad request that follows it: both carry the same identifier.
 
 #include <string>
 
@@ -7,7 +7,7 @@
 
 namespace ad {
 
-// Makes the identifiers that tie a bid of Google's to the ad request after it. Main thread only.
+// Makes the identifiers that tie a bid from Google to the ad request after it. Main thread only.
 class GBidRequestIdentifierGenerator {
 public:
     // Makes the identifier of a new bid and keeps it for the next ad request.

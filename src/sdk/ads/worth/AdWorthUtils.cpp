@@ -28,7 +28,8 @@ namespace ad {
 namespace {
 
 constexpr char pricesKey[] = "awu_2oi2_sc2";
-constexpr char addressCountryKey[] = "awu_2oi2_ci1";  // the country of the player's IP address
+// The country of the player's IP address is stored under this key.
+constexpr char addressCountryKey[] = "awu_2oi2_ci1";
 
 // Returns the country in a server's answer, such as "DE", or an empty text if the answer is something else.
 std::string countryIn(std::string answer) {
@@ -163,7 +164,7 @@ const AdBid* AdWorthUtils::getBid(const std::string& adKey) const {
     return bid == _bids.end() ? nullptr : &bid->second;
 }
 
-// Looks for the unit's price in the tables. If they lack the whole key, looks for the key without its prefix.
+// Looks for the unit's price in the tables. If they lack the whole key, looks for what follows its first "_".
 std::optional<float> AdWorthUtils::getTablePrice(const std::string& adKey) const {
     auto found = _ecpmMap.find(adKey);
     const size_t prefix = adKey.find('_');

@@ -15,7 +15,7 @@ namespace ad {
 // bid.
 struct AdBid {
     AdType type = AdType_Unknown;
-    float price = 0;               // the price as statistics count it
+    float price = 0;               // the price as reports tell it; bids of Facebook are rounded
     std::string encryptedPrice{};  // the price as the network has encrypted it; may be empty
 };
 
@@ -30,9 +30,10 @@ public:
 
     // ---- The player's country, such as "DE". It may change, but does not become unknown again.
 
-    const std::string& knownCountry();  // looks for the country if it is not known; may return an empty text
+    const std::string& knownCountry();  // returns the country; looks for it if it is unknown; may be empty
     void _readCountry();                // looks whether the country has changed; may ask a server
-    // Calls back as soon as the country is known. Only the latest callback waits; it replaces an earlier one.
+    // Passes the country to `callback` as soon as it is known. An earlier callback that still waits is
+    // dropped.
     void getCountry(const CountryCallback& callback);
 
     // ---- Prices.

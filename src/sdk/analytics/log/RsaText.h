@@ -1,5 +1,5 @@
 #pragma once
-// Texts that a server enciphers with the public half of an RSA key.
+// Deciphers texts that a server has enciphered with the public half of an RSA key.
 
 #include <string>
 #include <string_view>

@@ -1,5 +1,5 @@
 #pragma once
-// Uploads events of the remote log, a batch in one request.
+// Uploads events of the remote log. One request carries many events.
 
 #include <map>
 #include <string>

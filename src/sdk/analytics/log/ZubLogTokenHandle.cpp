@@ -27,7 +27,7 @@ namespace {
 
 // The token for uploads, and when it must be renewed. Times are seconds since 1970 by the server's clock.
 struct Token {
-    std::string text;  // empty: there is no token
+    std::string text;  // the token itself; empty if there is none
     int64_t renewal = 0;
     int64_t expiry = 0;
 };
@@ -73,7 +73,7 @@ void takeReply(const std::string& reply) {
     if (isFirst) ZubEventLogger::getInstance()->forcedFlush();
 }
 
-// Asks the server for a token, unless a request is already under way.
+// Asks the server for a token. Does nothing without a network, or while an earlier request has no answer yet.
 void sendRequest() {
     const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
     if (isRequesting || url.empty() || !KestroPlatform::getInstance()->isNetworkAvailable()) return;

@@ -17,7 +17,7 @@ extern bool isOpenLogging;
 extern bool isfiltered;  // whether only two important kinds of analytics events are logged
 extern bool isInitCompleted;
 
-// Returns whether the log is on. The first call starts it.
+// Returns whether the log is on. The first call reads this from "app.txt", and starts the log if it is on.
 bool confirmLoggingState();
 bool isLoggingOpen();
 
@@ -28,7 +28,7 @@ void sendFirebaseEvent(const std::string& name, zubAnalytics::ANA_LOG_EVENT_TYPE
 void onPause();
 void onResume();
 
-std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // returns JSON without white space
+std::string stringifyRapidJsonDoc(const rapidjson::Document& document);  // writes JSON without white space
 std::string generateZuluTimeStamp();  // the present time in UTC, as in "2026-03-01T12:30:00Z"
 std::string generateEventId();        // the time and a random number, as in "20260301T123000-12345"
 
