@@ -218,7 +218,8 @@ void BlockShapeDirector::refreshByXianJing() {
           [trap = hardLevel % 5](BlockAlgo& algo) { return algo.createTrapIndex(trap); });
 }
 
-// `createFillingIndex` takes the number of a search. GetFillingIndex::getFillingIndex lists these numbers.
+// The searches for shapes that fill the board have numbers, which GetFillingIndex::getFillingIndex lists.
+// `createFillingIndex` runs the search with the given number.
 void BlockShapeDirector::refreshByTianKuai_GaoTianChong() {
     start(RefreshShapeType::TianKuai_GaoTianChong,
           [](BlockAlgo& algo) { return algo.createFillingIndex(0); });

@@ -36,12 +36,12 @@ public:
     void setBoardAndShapesGroup(const BoardGrid& cells, const ShapesGroup& group, int level);
     int getHardLevel() const { return hardLevel; }
 
-    // Returns the chaos degree of the board: how badly the candidates fit, from about 0 to 100. Computes it
-    // at once, without a thread.
+    // Returns the chaos degree of the board: how badly the candidate shapes fit, from about 0 to 100.
+    // Computes it at once, without a thread.
     int getHunLuanDu() const;
 
-    // Finds out whether some candidate can complete three lines or more at once, and whether such lines lie
-    // close together. The callback receives the answer; the delegate is not told.
+    // Finds out whether some candidate shape can complete three lines or more at once, and whether such lines
+    // lie close together. The callback receives the answer; the delegate is not told.
     void isHasHighHitMatch(GameCallback callback);
 
     // Starts a search of this kind. The delegate is told how the search has ended: for Template and Template2

@@ -53,9 +53,10 @@ protected:
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
     // Hands the shapes that a search has found to the game. After a failed search, starts another one, which
-    // the strategy names. The strategy is asked at most twice for each deal, and not after a failed template
-    // pick. If it is not asked or names no search, shapes are picked from all that exist. If that fails, too,
-    // the game gets three shapes that need not fit. Controllers call this in `chukuaiCallBack`.
+    // the strategy names. The strategy is asked at most twice for each deal, and not after a failed search of
+    // the kind Template or Template2. If it is not asked or names no search, shapes are picked from all that
+    // exist. If that fails, too, the game gets three shapes that need not fit. Controllers call this in
+    // `chukuaiCallBack`.
     //
     // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
     // callback.
@@ -76,7 +77,7 @@ protected:
 
 private:
     void answer(const SubThreadReturn& result);
-    // Starts the search `wanted` or, if `wanted` is empty, a template pick among all shapes.
+    // Starts the search `wanted`. If `wanted` is empty, starts one that picks three of all shapes at random.
     void search(BlockShapeStrategyBase& strategy, std::optional<ShapeSearch> wanted);
     void dealWithoutFitTest(BlockShapeStrategyBase& strategy);
     ShapesGroup allShapes() const;

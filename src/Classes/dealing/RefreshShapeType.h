@@ -20,7 +20,7 @@ enum class RefreshShapeType : int {
 
     TianKuai_GaoTianChong = 9,  // shapes that touch as many filled cells and edges of the board as possible
     TianKuai_GaoOuHe = 10,      // shapes that fit tightly against what is around them: high coupling
-    // shapes with high coupling; those that can complete a line come last
+    // shapes that fit tightly; those that can complete a line come last
     TianKuai_GaoOuHeWuTianChong = 11,
     TianKuai_Blast = 12,             // shapes that leave the board compact
     TianKuai_GaoOuHeWuXiaoChu = 13,  // the same search as TianKuai_GaoOuHeWuTianChong

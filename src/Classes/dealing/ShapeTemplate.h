@@ -10,7 +10,7 @@
 
 struct ShapeConfig {
     std::vector<engine::Vec2> cells;  // (column, row) within the shape's slot of 5 x 5 tiles, row by row
-    std::string name;                 // one capital letter, or empty
+    std::string name;                 // the shape's letter, a capital; empty if it has none
     int index = 0;                    // the shape's position on the sheet, which is its global id
 };
 
@@ -33,7 +33,7 @@ public:
     // Returns the tile at the top left of the slot in column x and row y.
     static engine::Vec2 shapeOffset(int x, int y);
 
-    void dump() const;  // prints the global ids of the shapes with each letter
+    void dump() const;  // prints each letter with the global ids of its shapes
 
     static constexpr int perRow = 10;    // slots in each row of the sheet
     static constexpr int slotRows = 30;  // rows of slots on the sheet
@@ -44,7 +44,7 @@ public:
 
     std::string fileName;
     std::vector<ShapeConfig> shapes;
-    std::map<std::string, std::vector<int>> byName;  // global ids of the shapes with each letter
+    std::map<std::string, std::vector<int>> byName;  // for each letter, the global ids of its shapes
 
 private:
     void readSheet(const std::string& file, const std::string& text);

@@ -24,7 +24,7 @@ public:
     bool setTemplateID(int id);
     bool setAllShapeTemplateID(int id);
 
-    // Returns the shapes of the current template, or an empty group when there is no such template.
+    // Returns the shapes of the current template, or an empty group if the table lacks this template.
     ShapesGroup getTemplateSG() const { return groupOf(templateID); }
     ShapesGroup getAllTemplateSG() const { return groupOf(allShapeTemplateID); }
     ShapesGroup getShapesGroup(int id) const { return groupOf(id); }

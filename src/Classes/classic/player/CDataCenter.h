@@ -59,7 +59,7 @@ public:
     // ---- Fields that start-up sets from the game's settings before it calls `init`.
 
     int _guideLevelCount = 3;
-    bool _playGuideLevels = true;  // false: new players begin after the guide levels
+    bool _playGuideLevels = true;  // whether new players first play the guide levels
     std::string _dataKey = "block_gameCfg";
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Remembers when the app was last used. After a break, this decides how lucky the next deals should be.
+// Remembers when the app was last used. The longer the break was, the luckier the next deals should be.
 
 #include "storage/DataDefault.h"
 
@@ -8,7 +8,8 @@ namespace GAC {
 class GameAppData : public SS::DataDefault {
 public:
     void readData();
-    void saveData();  // stores everything, and the present time as the time of the last use
+    // Stores how lucky the next deals should be, and the present time as that of the last use.
+    void saveData();
 
     // Sets how lucky the next deals should be, unless a higher value still waits for `takeLucky`.
     void setLucky(int value);

@@ -1,5 +1,6 @@
 #pragma once
-// The board of a recorded opponent, beside the player's own. Its end opens no game-over page.
+// The board of a recorded opponent, beside the player's own. When the opponent's game ends, no game-over page
+// opens.
 
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 

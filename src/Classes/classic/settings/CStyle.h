@@ -10,8 +10,8 @@
 struct CStyle {
     using Colors = std::map<std::string, engine::Color4>;
 
-    // Returns the colour with this name: a tile's number, "s" (about to clear), "g" (grey) or "back". A name
-    // without a colour gets that of "back".
+    // Returns the colour with this name: a tile's number, "s" (for tiles that the shape in the hand would
+    // clear), "g" (grey) or "back". A name without a colour gets that of "back".
     engine::Color4 getColor(const std::string& name, int style) const;
 
     Colors baseColors;  // colours that all styles share

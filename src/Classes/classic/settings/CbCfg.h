@@ -41,9 +41,11 @@ struct CbCfg {
     // True: if the shapes of a random deal cannot all be placed, the board makes another deal. New shapes for
     // a video or for coins are always tested so.
     bool dealSolveCheck = false;
-    // The board makes at most this many other deals; then it deals the last one as it is.
+    // How many other deals the board makes at most when the shapes of a deal cannot all be placed. The last
+    // one is dealt as it is.
     int dealSolveTries = 3;
-    // The deal for a watched video with eRewardRefreshSmall: a pattern record for each slot.
+    // The small shapes that the player gets for a watched video if the reward is eRewardRefreshSmall: a
+    // pattern record for each slot.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
     // ---- Boards that play by themselves, and records of games.
@@ -76,8 +78,8 @@ struct CbCfg {
     int effectStyle = 4;         // how cleared tiles leave the board: see CVexaTile::disappearAni
     int animateTileRemoval = 0;  // 1: tiles leave with an animation even when the whole board is emptied
     int shakeNeighbours = 0;     // 1: tiles beside a cleared line shake
-    int useStateImages = 1;      // 1: tiles that are about to clear look different
-    int useTileColor = 1;        // 1: tiles that are about to clear take the colour of the shape in the hand
+    int useStateImages = 1;      // 1: tiles that the shape in the hand would clear look different
+    int useTileColor = 1;        // 1: tiles that the shape in the hand would clear take this shape's colour
     int customColor = 0;         // 1: all tiles have the same picture, tinted
     int colorBkTiles = 0;        // 1: a new colour style also changes the tiles and shapes on the screen
     std::map<std::string, std::string> tileStateSuffix = {
@@ -104,7 +106,7 @@ struct CbCfg {
     // ---- The light that runs over the tiles.
 
     int hintOn = 1;
-    int hintInterval = 10;  // seconds from one appearance of the light to the next
+    int hintInterval = 10;  // seconds until the light runs over the tiles again
 
     // ---- The end of a game.
 

@@ -23,9 +23,9 @@ struct SolvedDeal {
     search_move_t item;
 };
 
-// Sorts the deals from easy to hard and returns the one that stands at `rank` / `tries` of the list. A deal
-// is easy when it leaves a good board. With `easy`, the deals with the most shapes that fit on the
-// present board come first. The list must not be empty.
+// Sorts the deals from easy to hard and returns one of them: the easiest if `rank` is 0, the hardest if
+// `rank` is `tries`, and so on between. A deal is easy when it leaves a good board. With `easy`, the deals
+// with the most shapes that fit on the present board come first. The list must not be empty.
 const SolvedDeal& dealAtRank(std::vector<SolvedDeal>& deals, int rank, int tries, bool easy);
 
 // A deal with the number of its cells.

@@ -11,7 +11,8 @@
 
 std::vector<pattern_t> s_patternCache;
 
-// Shapes for which the final board should have room. Their values are all 0, so at present they do not count.
+// Shapes for which there should still be room after the last placement. Their values are all 0, so at present
+// they do not count.
 const std::array<pattern_eval_t, 3> s_evalPatterns = {{
     {0xf800000000000000, 5, 1, 0.0},  // five cells in a row
     {0xe0e0e00000000000, 3, 3, 0.0},  // three by three cells

@@ -32,16 +32,16 @@ struct pattern_t {
     int width = 0;
     int height = 0;
     uint64_t mask = 0;  // the cells, moved to the top left corner
-    int min_x = 0;      // the leftmost column of the cells before they were moved
-    int min_y = 0;      // the topmost row of the cells before they were moved
+    int min_x = 0;      // leftmost column of the cells on the shape's own grid; column 0 in `mask`
+    int min_y = 0;      // topmost row of the cells on the shape's own grid; row 0 in `mask`
 };
 
-// A shape for which the final board should have room.
+// A shape for which there should still be room after the last placement.
 struct pattern_eval_t {
     uint64_t mask = 0;
     int width = 0;
     int height = 0;
-    double value = 0;  // added to the value of a final board on which the shape fits
+    double value = 0;  // added to the value of the board if the shape fits after the last placement
 };
 
 // Some patterns in a fixed order, and one way to place them.
@@ -65,7 +65,7 @@ struct search_move_t {
 extern std::vector<pattern_t> s_patternCache;
 extern const std::array<pattern_eval_t, 3> s_evalPatterns;
 
-// Tells developers that the solver is ready.
+// Writes to the log of debug programs that the solver is ready.
 void t7_init();
 
 // Stores the pattern under its index, which must not be negative. Pointers that `get_pattern` has returned

@@ -1,6 +1,6 @@
 #pragma once
-// The usual controller: in each game, the strategy deals that StrategyFactory chooses for the strategy group
-// and the player.
+// The usual controller. For each game, StrategyFactory chooses a strategy by the strategy group and the
+// player.
 
 #include <string>
 

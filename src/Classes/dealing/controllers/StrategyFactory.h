@@ -27,9 +27,9 @@ struct StrategyFactory {
 
     int calculateSubId(int group, int front5Score) const;
 
-    // Returns the sub id for strategy groups 27 and 28. For a new game it is chosen at random, which the
-    // debug text then tells. A game that has already begun keeps `previousSubId`. Returns 0 if the score has
-    // reached no step, and for other groups.
+    // Returns the sub id for strategy groups 27 and 28. For a new game the sub id is chosen at random, and
+    // the details are added to `debugText`. A game that has already begun keeps `previousSubId`. Returns 0
+    // for other groups, if the score has reached no step, and for some new players.
     int calculateSubIdWithPre(int group, int wave, int previousSubId, int front5Score,
                               std::string& debugText) const;
 

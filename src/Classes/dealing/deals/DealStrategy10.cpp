@@ -40,7 +40,8 @@ constexpr StatusRules rules10X{
 struct Settings {
     int easyStreakLimit = 7;
     int bWaveAfterA = 2;
-    bool useLowSkillGaoOuHe = false;   // whether relief on a rough board uses TianKuai_LowSkillGaoOuHe
+    // Whether deals that help the player on a rough board use TianKuai_LowSkillGaoOuHe.
+    bool useLowSkillGaoOuHe = false;
     bool useGaoOuHeWuXiaoChu = false;  // whether deals that fill the board use TianKuai_GaoOuHeWuXiaoChu
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// Strategies of the status machine whose settings depend on how well the player's first games went. The sub
-// id tells how well.
+// Strategies that are based on StatusMachine. Their settings depend on how well the player's first games
+// went, which the sub id tells.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
@@ -15,11 +15,12 @@ public:
 protected:
     explicit DealStrategy10(const StatusRules& rules) : StatusMachine(rules) {}
 
-    int bWaveAfterA = 2;  // number of relief deals after a trap or death deal; only read by DealStrategy10X
+    // How many deals help the player after a trap or death deal. Only DealStrategy10X reads this.
+    int bWaveAfterA = 2;
 };
 
-// Like BlockShapeStrategyC3, but with harder deals when the boards stay too easy, and with a short relief
-// after every trap or death deal.
+// Like BlockShapeStrategyC3, but the deals get harder when the board stays too easy. After every trap or
+// death deal, a few deals help the player.
 class DealStrategy10X : public DealStrategy10 {
 public:
     DealStrategy10X();

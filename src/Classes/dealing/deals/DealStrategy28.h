@@ -1,5 +1,6 @@
 #pragma once
-// Strategies whose easy deals and relief last longer for lucky players.
+// Strategies that help the player for longer after a break from the app: the easy deals at the start of a
+// game last longer, and so does later relief.
 
 #include "Classes/dealing/deals/DealStrategy10.h"
 #include "Classes/dealing/strategies/GroupStrategies.h"

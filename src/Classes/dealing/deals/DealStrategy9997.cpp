@@ -38,12 +38,13 @@ struct LevelRules {
     // The level's progress, in percent, at which the second and the third stage begin.
     std::array<int, 2> progressThresholds;
     Plan stepPlanTemplate;
-    int bStatusRate;  // chance of a relief deal in the first stage, in percent
-    int chaosLimit;   // chaos degree above which the first stage always deals relief
+    int bStatusRate;  // chance in percent that a deal of the first stage helps the player
+    int chaosLimit;   // chaos degree above which every deal of the first stage helps the player
     // For each stage, the chance in percent of a GaoShuang deal when one is possible.
     std::array<int, 3> stageGaoShuangRates;
     std::array<int, 3> stageTemplateIds;
-    bool altTianKuaiTemplates;  // whether relief uses templates 10 and 26 instead of 9 and 21
+    // Whether deals that help the player use templates 10 and 26 instead of 9 and 21.
+    bool altTianKuaiTemplates;
     int zhangKuaiTemplateId;
     int trapHardCap;
 };

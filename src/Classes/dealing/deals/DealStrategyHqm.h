@@ -20,8 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave, up to a limit, and relief is more
-// likely on a chaotic board. Chance decides in each game how early the traps begin.
+// Like DealStrategyHqm1, but traps become more likely with each wave, up to a limit, and deals that help the
+// player are more likely on a chaotic board. Chance decides in each game how early the traps begin.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}
@@ -32,18 +32,18 @@ private:
     const int trapRateCap;
 };
 
-// Like DealStrategyHqm2, but deals only relief once the board has been rough for five deals in a row. When
-// the board is no longer rough, two more relief deals follow.
+// Like DealStrategyHqm2, but once the board has been rough for five deals in a row, every deal helps the
+// player. When the board is no longer rough, two more such deals follow.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;
 
 private:
     int chaosStreak = 0;  // number of deals in a row for which the board was rough
-    int bBurstLeft = 0;   // number of relief deals still to come, however the board looks
+    int bBurstLeft = 0;   // how many of the next deals help the player, however the board looks
 };
 
-// Like DealStrategyHqm2, but traps come later for lucky players.
+// Like DealStrategyHqm2, but traps come later in a game after a break from the app.
 class DealStrategyHqm2_1 : public DealStrategyHqm2 {
 public:
     void onBeginGame() override;

@@ -1,12 +1,12 @@
 #pragma once
-// Strategies of the status machine that differ from BlockShapeStrategyC3 only in their rules.
+// Strategies that are based on StatusMachine and differ from BlockShapeStrategyC3 only in their rules.
 
 #include "Classes/dealing/strategies/StatusMachine.h"
 
 namespace SS {
 
-// Like BlockShapeStrategyC3, but the board is filled right after the easy deals, and a short relief follows
-// every trap or death deal.
+// Like BlockShapeStrategyC3, but right after the easy deals come deals that fill the board. After every trap
+// or death deal, a few deals help the player.
 class BlockShapeStrategyC : public StatusMachine {
 public:
     BlockShapeStrategyC();

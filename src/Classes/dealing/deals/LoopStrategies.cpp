@@ -11,7 +11,7 @@ namespace {
 
 using enum RefreshShapeType;
 
-// The usual deals of BlockShapeStrategyA, by the number of empty cells.
+// The usual hard deals of BlockShapeStrategyA. The number of empty cells decides which of them comes.
 constexpr std::array<RequestBand, 3> hardDealsOfA{{
     {26, {ZhangKuai, 13, 1}},
     {16, {TianKuai_Blast, 9}},

@@ -1,6 +1,6 @@
 #pragma once
 // Strategies with easy deals at the start of a game and hard ones later. The hard deals come in loops of five
-// to eight waves, each with a few special deals. These strategies do not use the member `status`.
+// to eight waves. Each loop has a few special deals. These strategies do not use the member `status`.
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
@@ -20,8 +20,8 @@ protected:
     virtual Request afterFailure() const = 0;
 };
 
-// Usually deals no more than one trap or death deal in each loop, and one more after a relive. Chance decides
-// when shapes are dealt that complete three lines at once.
+// A loop usually has at most one trap or death deal, and one more after a relive. Chance decides when the
+// player gets shapes that complete three lines at once.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;
