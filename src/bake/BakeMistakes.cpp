@@ -28,7 +28,7 @@ bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
 
 bool isComplete(const ZubSlotBakeModel& slot) {
     const auto& frames = slot.getFrameInfos();
-    if (slot.getPosArray().empty())  // a slot without corners may not be shown in any frame
+    if (slot.getPosArray().empty())  // no frame is allowed to show a slot without corners
         return frames.empty() || frames.back().skipCount == slot.getFrameCount();
     std::vector<size_t> cornersNeeded;
     for (const auto& indices : slot.getIndicesArray()) {

@@ -63,8 +63,8 @@ public:
     // `frame`. If the order changes at `frame` itself, the slot is still that of the old order.
     ZubSlotBakeModel* getSlotByDrawOrder(int position, int frame) const;
 
-    // Returns the index of an attach point in alphabetical order, or -1 when it is missing. Attach points are
-    // places on the skeleton that other nodes follow.
+    // Returns the index of an attach point in the alphabetical list of all attach points, or -1 when it is
+    // missing. Attach points are places on the skeleton that other nodes follow.
     int getBoneAttachsSearchIndex(const std::string& name) const;
     std::vector<std::string> getAllgetBoneAttachs() const;
     // Returns where the attach point is at a frame, counted from 0, or (0, 0) when there is no such point or

@@ -61,7 +61,7 @@ public:
 
     // ---- Playing.
 
-    // Changes to an animation, at its first frame. A node that plays by itself goes on playing. If the file
+    // Switches to an animation, at its first frame. A node that plays by itself goes on playing. If the file
     // does not hold the animation, shows nothing and returns false.
     bool switchAnimation(const std::string& name, bool loop);
 
@@ -71,8 +71,8 @@ public:
     bool playAnimation(const std::string& name, bool loop, float speed);
 
     // Fades from the present pose to the animation within `mixTime` seconds, or starts the animation at once
-    // when pose and animation do not fit together. Returns false while another fade is running. `offset`
-    // moves the attach points at the beginning of the fade, then less and less.
+    // when pose and animation do not fit together. Returns false while another fade is running. `offset` is
+    // added to the attach points: in full when the fade begins, then less and less.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
     // Shows one moment of an animation. The node then no longer plays by itself: its scene's timeline, or
@@ -109,8 +109,8 @@ public:
     void _stopSelfDraw() { selfDraw_ = false; }
     void update(float seconds) override;
 
-    // Moves the animation on. A loop that reaches its end begins again at its first frame. With `force` it
-    // continues at the exact place instead, so that any moment can be shown.
+    // Moves the animation on. A loop that reaches its end begins again at its first frame. With `force`,
+    // `seconds` may reach into a later round of the loop, so that any moment can be shown.
     void updateSelfFunc(float seconds, bool force);
 
     // Begins the present animation again at its first frame. Must not be called when there is no animation.
@@ -184,9 +184,9 @@ private:
                   engine::Vertex* vertices);
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
-    // True while drawSelfFunc moves an animation on by 0 seconds, before it draws the animation for the first
-    // time. This may already end the animation. Listeners are told of the end only after the frame, because
-    // they must not change what the renderer has already been given.
+    // True while drawSelfFunc updates an animation that it is about to draw for the first time. If the
+    // animation ends in this update, listeners are told only after the frame, because they must not change
+    // what the renderer has already been given.
     static inline bool isDrawing_ = false;
 
     std::string bakeDataFile_, fileKey_, bakeSpineID_;
@@ -204,8 +204,9 @@ private:
 
     int totalFrames_ = -1;
     float currentFrame_ = -1;
-    int frameIndex_ = -1;      // the frame that the pose is on or moves towards
-    float frameFraction_ = 0;  // how far the pose has gone from the frame before to `frameIndex_`, 0 to 1
+    int frameIndex_ = -1;  // the frame that the pose is on or moves towards
+    // How far the pose has moved from the previous frame towards `frameIndex_`, 0 to 1.
+    float frameFraction_ = 0;
 
     std::vector<BKAE_FRAME_PLAY> playStates_;           // what each slot shows, by the slot's index
     std::vector<std::vector<engine::Vertex>> vertMap_;  // the vertices, in one buffer for each slot

@@ -58,7 +58,7 @@ void ZubBakeNode::fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, Vec2 o
                       skin == slotSkins_.end() ? none : skin->second);
 }
 
-// Returns what each slot shows now. If this node follows another one, the offset for that is left out.
+// Returns what each slot shows now. If this node follows another one, the vertices are not moved to it.
 std::map<int, BKAE_FRAME_PLAY> ZubBakeNode::getPose() {
     std::map<int, BKAE_FRAME_PLAY> pose;
     for (const auto& [key, slot] : model_->getSlotArr()) {

@@ -85,7 +85,7 @@ void ZubSlotBakeModel::getTriangles(int frame, BKAE_FRAME_PLAY& play, Vec2 offse
     const BakeFrameInfo& info = getInfo(frame);
     const Places& places = posArray_[static_cast<size_t>(info.posIndex)];
     const size_t count = places.size();
-    // When the number of vertices has changed, new ones may have no data yet.
+    // When the number of vertices has changed, some may have no colour and texture coordinates yet.
     if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;
     play.vertCount = static_cast<int>(count);
 

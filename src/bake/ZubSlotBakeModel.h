@@ -20,7 +20,7 @@ struct BAKE_POS_INT {
 // What changes at a frame, as bits of one byte, which bake files store. The first value of each kind holds
 // from frame 1 on and needs no bit.
 enum BakeChange : uint8_t {
-    BAKE_CHANGE_SKIP = 0x01,  // nothing is drawn at this frame
+    BAKE_CHANGE_SKIP = 0x01,  // the slot is not drawn at this frame
     BAKE_CHANGE_TEXTURE = 0x02,
     BAKE_CHANGE_BLEND = 0x04,
     BAKE_CHANGE_COLOR = 0x08,
@@ -39,7 +39,7 @@ struct BakeFrameInfo {
     int uvIndex = 0;
     int indicesIndex = 0;
     int posIndex = 0;
-    int skipCount = 0;  // how many frames from the first to this one show nothing
+    int skipCount = 0;  // in how many frames, from the first to this one, the slot is not drawn
 };
 
 // A picture that a slot shows instead of its own.
@@ -50,8 +50,8 @@ struct ZubSkinInfo {
     std::string extraName;
 };
 
-// Returns the texture coordinates of a slot on the picture of the skin. Four coordinates are taken for a
-// plain rectangle, any other number for a mesh.
+// Returns the texture coordinates of a slot on the picture of the skin. A slot with four coordinates is
+// treated as a plain rectangle, any other slot as a mesh.
 std::vector<engine::Vec2> calUV(const std::vector<engine::Vec2>& coordinates, const ZubSkinInfo& skin);
 
 // What a node remembers of a slot from frame to frame while it plays an animation.
@@ -115,7 +115,8 @@ public:
     void bakeFrameSkip() { note(BAKE_CHANGE_SKIP); }
 
     // Records what the slot shows at this frame. `frameKey` names the picture and the mesh. While the key and
-    // the number of corners stay the same, neither is compared or stored again.
+    // the number of corners stay the same, the texture, its coordinates and the triangles are not stored
+    // again.
     void bakeFrameInfo(const std::string& frameKey, const std::string& textureName, engine::Texture* texture,
                        engine::BlendFunc blend, const engine::Triangles& triangles);
 

@@ -55,8 +55,8 @@ public:
     // "modelView".
     void setParamsString(const std::string& name, const std::string& value);
 
-    // Returns the uniforms that the material file names in "editorUniforms", in the order of the block
-    // "uniforms".
+    // getParamsFloat and the five functions below it return the uniforms that the material file names in
+    // "editorUniforms", each function those of one type. Their order is that of the block "uniforms".
     const std::vector<UniformParamFloat>& getParamsFloat() const { return floats_; }
     const std::vector<UniformParamVec2>& getParamsVec2() const { return vec2s_; }
     const std::vector<UniformParamVec3>& getParamsVec3() const { return vec3s_; }

@@ -5,7 +5,7 @@
 
 namespace zubaction {
 
-// Changes the number by an equal step in every frame, however long the frame takes, and shows the last number
+// Changes the number by the same step in every frame, however long the frame takes, and shows the last number
 // at the end. Does nothing on nodes that are not labels.
 class LbNumberIncrease : public engine::IntervalAction {
 public:

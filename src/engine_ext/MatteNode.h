@@ -32,8 +32,8 @@ private:
 // Other children are refused, but their size is changed as well.
 class MatteNode : public engine::Node {
 public:
-    // What says how strongly the background shows: the mask's alpha or its brightness (luma), as it is or
-    // inverted. With other numbers nothing is shown.
+    // Which value of the mask decides how visible the background is: its alpha or its brightness (luma), as
+    // it is or inverted. With other numbers nothing is shown.
     enum class AlgorithmType : int { Alpha, InvertedAlpha, Luma, InvertedLuma };
 
     static MatteNode* create();  // makes a node with both layers

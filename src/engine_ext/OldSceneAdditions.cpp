@@ -33,7 +33,7 @@ const OldSceneSetters<WqFrameActionSprite> frameSpriteSetters = {
      }},
 };
 
-// A loader of the engine that makes nodes of the class `Node_` instead of its own. `setters` sets the
+// Works like the engine's loader `Loader`, but makes nodes of the class `Node_`. `setters` sets the
 // properties that only these nodes have.
 template <class Node_, class Loader, const OldSceneSetters<Node_>* setters = nullptr>
 class LoaderOf : public Loader {

@@ -31,8 +31,8 @@ public:
     // Makes a system from a JSON file. Returns null when the file does not describe a system.
     static PLWParticleSystem* createWithJsonFile(const std::string& file);
 
-    // A curve over a particle's life: one value for each percent from 0 to 100. When values are missing at
-    // the end, the last one holds.
+    // A curve over a particle's life, or over one cycle of the wind: one value for each percent from 0 to
+    // 100. When values are missing at the end, the last one holds.
     using Law = std::vector<float>;
 
     using ParticleSystem::init;
@@ -91,7 +91,8 @@ public:
     // Makes a system from a JSON file. Returns null when the file does not describe a system.
     static PLWParticleSystemQuad* createWithJsonFile(const std::string& file);
 
-    // Makes a system without curves and wind. Files and settings are those of the engine's own particles.
+    // Makes a system without curves and wind. `file` and `settings` have the same form as for the engine's
+    // own particle systems.
     static PLWParticleSystemQuad* create() { return engine::createObject<PLWParticleSystemQuad>(); }
     static PLWParticleSystemQuad* create(const std::string& file) {
         return engine::createObject<PLWParticleSystemQuad>(file);

@@ -1,5 +1,5 @@
 #pragma once
-// What tools do with skeleton files before any node is made of them.
+// Checks the version of skeleton files, and makes sprite frames from their atlases.
 
 #include <string>
 

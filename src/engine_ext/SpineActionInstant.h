@@ -7,7 +7,7 @@
 #include "engine/actions/Action.h"
 #include "skeleton/SkeletonAnimation.h"
 
-// What a timeline lets a skeleton show: an animation, and a moment in it.
+// A moment of an animation, which a timeline tells a skeleton to show.
 struct SkeletonFrame {
     std::string animationName;
     float time = 0;  // seconds into the animation; PlaySkeletonFrame ignores them

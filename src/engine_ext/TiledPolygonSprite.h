@@ -1,5 +1,5 @@
 #pragma once
-// Fills a shape with its picture, repeated like tiles.
+// Fills a shape with a picture that is repeated like tiles.
 
 #include <string>
 #include <vector>

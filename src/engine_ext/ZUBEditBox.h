@@ -25,7 +25,8 @@ public:
     bool init() override;  // makes a box of 100 × 30 points with an empty background
     bool initWithSizeAndBackgroundSprite(engine::Size size, const std::string& path, PictureKind kind);
 
-    // Sets the background picture; an empty path removes it. TextureCache may replace a missing picture.
+    // Sets the background picture; an empty path removes it. If the picture is missing, TextureCache may
+    // supply another one.
     void loadBackgroundTexture(const std::string& path, PictureKind kind);
 
     // Sets how many points at the left edge of the background picture are not stretched. setInsetTop,

@@ -9,7 +9,7 @@ ZubAd* ZubAd::getInstance() {
     return instance;
 }
 
-// ---- Calls of the installed ZubAdImpl. Each keeps the object alive, since the call itself may install
+// ---- These functions call the installed ZubAdImpl. They keep it alive during the call, which may install
 // another object.
 
 void ZubAd::show(const std::string& placement, Callback done) {

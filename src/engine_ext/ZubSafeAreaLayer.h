@@ -1,5 +1,5 @@
 #pragma once
-// Covers the part of the screen that no notch, corner or system bar hides.
+// A layer that covers the part of the screen which no notch, corner or system bar hides.
 
 #include "engine/scene/Layer.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// A particle system whose settings are grouped in modules. It draws all its particles as one batch of quads.
+// A particle system whose settings are grouped in modules. It draws each particle as a quad.
 
 #include <string>
 #include <vector>

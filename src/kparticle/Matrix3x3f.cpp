@@ -8,8 +8,8 @@ namespace {
 
 constexpr float smallest = 1e-5f;
 
-// The sine from which on a rotation about x counts as 90 degrees. At 90 degrees, rotations about y and z have
-// the same effect.
+// A rotation about x counts as 90 degrees when its sine is at least this. At 90 degrees, rotations about y
+// and z have the same effect.
 constexpr float gimbalLimit = 0.999f;
 
 }  // namespace

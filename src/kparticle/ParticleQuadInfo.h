@@ -10,7 +10,7 @@ class Texture;
 namespace KQV {
 
 // Which part of its texture a particle shows, and where the edges of its quad are. The edges are given as
-// distances from the particle's centre, in halves of the particle's size.
+// distances from the particle's centre, where 1 means half the particle's size.
 struct KQV_PARTICLEQUAD_VERTEX_INFO {
     float left = 1, right = 1, bottom = 1, top = 1;
     engine::Vec2 bottomLeft, bottomRight, topLeft, topRight;  // texture coordinates

@@ -14,8 +14,9 @@ struct KeyframeData {
     int32_t tag = 0;
 };
 
-// A curve through its keys. `preInfinity` and `postInfinity` say what happens before and after them: 2
-// repeats the curve, 4 runs it back and forth, other numbers hold the value of the first or last key.
+// A curve through its keys. `preInfinity` and `postInfinity` say what happens before the first and after the
+// last key: 2 repeats the curve, 4 runs it back and forth, other numbers hold the value of the first or last
+// key.
 struct AnimationCurveData {
     std::vector<KeyframeData> keys;
     int preInfinity = 0, postInfinity = 0;

@@ -133,7 +133,7 @@ void ParticleSystemParticles::AddParticle(const ParticleSystemParticle& particle
 
 namespace {
 
-// Copies a particle between the arrays of a set and a record. `copy` decides in which direction.
+// Copies particle `i` of the set to `particle`, or the other way round: `copy` decides the direction.
 template <class Set, class Particle, class Copy>
 void exchange(Set& set, size_t i, Particle& particle, Copy copy) {
     copy(set.position[i], particle.position);

@@ -38,7 +38,7 @@ ParticleSystemGeomConstInputData sharedBy(const KParticleSystem& system,
     return shared;
 }
 
-// Draws the quads with the current shader program and state. `flat` leaves out their z.
+// Draws the quads with the current shader program and state. If `flat` is true, their z is ignored.
 void drawNow(const std::vector<Quad>& quads, bool flat) {
     std::vector<uint16_t> indices;
     indices.reserve(quads.size() * 6);

@@ -48,7 +48,7 @@ public:
     ParticleSystemRendererData data;
 
     // Writes the particles into `quads`, which has room for all of them. If `quads` is null, draws the
-    // particles at once with the current shader program and state.
+    // particles immediately, with the current shader program and state.
     virtual void Render(KParticleSystem* system, engine::Quad* quads, const engine::Mat4& transform);
     virtual float GetSortingFudge() const { return data.m_SortingFudge; }
     virtual void Reset();  // resets all settings except the frames

@@ -90,7 +90,7 @@ public:
     }
 
 private:
-    // Returns the value `name_` of the object that is being read.
+    // Returns the member called `name_` of the object that is being read.
     const rapidjson::Value& Member() const;
     static float ToFloat(const rapidjson::Value& value);
     static int64_t ToInteger(const rapidjson::Value& value);

@@ -21,8 +21,8 @@ namespace {
 constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
-// The longest time that is simulated in one frame, in seconds at the system's speed. A damaged file may ask
-// for any speed, and without this limit the frame might never end.
+// How many seconds are simulated in one frame at most, after the frame's time was multiplied by the system's
+// speed. A damaged file may ask for any speed, and without this limit the frame might never end.
 constexpr float longestFrame = 5;
 constexpr uint32_t startSpeedSeed = 2527743459u;
 
@@ -131,7 +131,7 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
 
     if (state.playing) {
         state.accumulatedDt += scaled;
-        // Particles that are emitted by distance are spread over the way that the emitter travels in the
+        // If the system emits by distance, the new particles are spread over the way that it travels in the
         // whole frame.
         if (system.GetIsDistanceEmitter() && !state.stopEmitting && state.delayRemaining <= 0) {
             const float sum = state.accumulatedDt + state.time;
@@ -227,8 +227,8 @@ uint64_t KParticleSystem::LimitParticleCount(const KParticleSystem& system, uint
     return std::min(static_cast<uint64_t>(int64_t{system.initialModule.maxNumParticles}), count);
 }
 
-// Adds up to `amount` particles. The limit counts all particles of the system, also those that wait in
-// `stagingParticles`.
+// Adds `amount` particles, or fewer if the system would then have more than `maxNumParticles`. Particles that
+// wait in `stagingParticles` count as well.
 size_t KParticleSystem::AddNewParticles(const KParticleSystem& system, ParticleSystemParticles& particles,
                                         uint64_t amount) {
     const size_t count = particles.array_size();
