@@ -96,8 +96,8 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Tests first whether the store can save the note that old data were converted. Without this note every
-    // start would convert again, and put old files in the place of new ones.
+    // Before any file is moved, tests whether the store can save that old data were converted. If it could
+    // not, every start would move old files again, and replace newer ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;

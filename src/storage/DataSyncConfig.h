@@ -1,5 +1,5 @@
 #pragma once
-// Which of the player's data stay on this device, as told by "data_sync_config.json".
+// Reads from "data_sync_config.json" which of the player's data stay on this device.
 
 #include <set>
 #include <string>

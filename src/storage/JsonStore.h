@@ -23,8 +23,9 @@ public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Stores pending changes. If `key` is another key than before, then forgets all values and reads those
-    // that are stored under `key`. `encrypt` does not change how values are stored.
+    // Sets the key under which the values are stored. Before that, stores pending changes under the old key.
+    // If the key changes, forgets all values and reads those that are stored under the new key. `encrypt`
+    // does not change how values are stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 
@@ -56,8 +57,8 @@ public:
     void setMapForKey(const std::string& key, const std::map<std::string, json11::Json>& members);
     void getMapForKey(const std::string& key, std::map<std::string, json11::Json>& members);
 
-    // ---- Lists and maps whose getters add the stored values to those that the caller's list or map already
-    // holds.
+    // ---- Lists and maps. These getters keep what the caller's list or map already holds, and add the stored
+    // values.
 
     void setVec2ListForKey(const std::string& key, const std::vector<engine::Vec2>& points, bool asInt);
     void getVec2ListForKey(const std::string& key, std::vector<engine::Vec2>& points);

@@ -54,8 +54,8 @@ public:
     // Returns the result code of the last statement or, if that was later, of opening the database.
     int getErrorCode() const { return lastCode_; }
 
-    // Closes the database, calls `work`, and opens the database again. Meanwhile `work` may move the folder
-    // of the database.
+    // Closes the database, calls `work`, which may move the folder of the database, and opens the database
+    // again.
     static void whileClosed(const std::function<void()>& work);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// A small store for screens and directors: one JSON object under one key of the user store.
+// Keeps named values for screens and directors, as one JSON object under one key of the user store.
 
 #include <set>
 

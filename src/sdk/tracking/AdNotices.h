@@ -1,6 +1,6 @@
 #pragma once
-// Functions by which tracking calls the ads. Tracking cannot call the ads directly, because the ads are built
-// on tracking.
+// Functions of the ads that tracking needs. Tracking cannot call them directly, because the ads are built on
+// tracking.
 
 #include "engine/base/Handler.h"
 
@@ -9,7 +9,9 @@
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;
-    engine::Handler<void(int level)> levelEnds;  // called before `levelEnded`, but not for a replayed level
+    // Called before `levelEnded` when the player finishes, fails or gives up a level, but not when the player
+    // replays it.
+    engine::Handler<void(int level)> levelEnds;
     engine::Handler<void()> levelEnded;
     engine::Handler<void(float price)> purchased;
     engine::Handler<float()> getSumOfTheDailyValue;  // what ads have earned in the player's first week

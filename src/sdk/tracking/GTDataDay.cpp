@@ -17,8 +17,8 @@ using Parts = std::vector<std::string>;
 constexpr size_t fieldCount = 14;
 constexpr char emptyList[] = "N";
 
-// Joins numbers into one text, with `mark` between them. This has to be quick, because every change in a
-// game writes up to two years of days anew.
+// Joins numbers into one text, with `mark` between them. This has to be quick: each time the tracker saves
+// its data, it makes the texts of up to 730 days.
 std::string joined(char mark, std::initializer_list<int> numbers) {
     std::string text;
     for (const int number : numbers) {

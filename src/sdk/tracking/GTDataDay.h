@@ -17,15 +17,15 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // The level that was started last, and how it ended, at the moment when the player began to use the app
-    // again. The day has one entry for each such moment.
+    // The level that the player had started last when a new use of the app began, and how that level had
+    // ended. The day has one entry for each use of the app.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;
     };
     struct Placement {
         int shouldDisplay = 0;
-        int netShouldDisplay = 0;  // ads that should have been shown while there was a network
+        int netShouldDisplay = 0;  // how often an ad should have been shown while the device was online
         int displayed = 0;
         int clicked = 0;
         int houseAds = 0;

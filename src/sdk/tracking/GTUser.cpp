@@ -98,7 +98,8 @@ const GTDataDay* GTUser::findDay(int day) const {
     return day <= todayIndex && found != userData.days.end() ? &found->second : nullptr;
 }
 
-// Called when the game comes to the front. The time away does not count as play time.
+// Called when the game starts or comes back to the front. After a long break, counts a new use of the app.
+// The time away never counts as play time.
 void GTUser::_checkOnResumeTimeCount() {
     const int now = getTime();
     if (lastActiveTime == 0 || now - lastActiveTime > longestBreak) _addGameCount();
@@ -171,7 +172,7 @@ void GTUser::_testSendCustomIntForGameCount() {
 
 void GTUser::addStartLevel(int level) {
     ZubGoogleAnalytics::getInstance()->onLevelStart(level);
-    // Set also on days that are not tracked, because analytics is told the time of each level.
+    // `levelStartMs` is needed on untracked days, too: analytics is told how long each level took.
     levelStartMs = engine::Clock::milliseconds();
     pauseStartMs = -1;
     pausedMs = 0;

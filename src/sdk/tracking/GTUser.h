@@ -28,7 +28,7 @@ public:
     void onPause();
     void onResume();
 
-    // Adds a device that sends no reports to the statistics server. Call this before `setup`.
+    // Switches off the reports to the statistics server on the device with this id. Call this before `setup`.
     void addStatisticsBlacklist(const std::string& deviceId) { statisticsBlacklist.push_back(deviceId); }
     bool isInStatisticsBlacklist() const { return inStatisticsBlacklist; }
     // Whether the player was chosen, at random, to take part in the statistics. Only then does the
@@ -70,8 +70,8 @@ public:
     void customInt3add(int amount);
     void customInt4add(int amount);
     void customInt5add(int amount);
-    void updateCustomIntDic(int key, int value);     // stores a number for reports under any key
-    void updateCustomIntDic(const Numbers& values);  // stores numbers for reports, except zeros
+    void updateCustomIntDic(int key, int value);     // sets the number that reports contain under this key
+    void updateCustomIntDic(const Numbers& values);  // sets numbers of reports by their keys; ignores zeros
 
     // ---- Gems, purchases and props. `value1` to `value7` are passed on unchanged; only the game knows their
     // meaning.
@@ -120,7 +120,7 @@ private:
     // Finds the record of today, or makes it. Returns false on a day that is not tracked.
     bool _loadCurrentDayIndex();
     bool useToday();  // calls `_loadCurrentDayIndex`, and notes that the player uses the app today
-    const GTDataDay* findDay(int day) const;  // null for a day without a record
+    const GTDataDay* findDay(int day) const;  // returns the record of a day; null if there is none
 
     void _checkOnResumeTimeCount();
     void _checkUserTimeAndCount();
@@ -164,7 +164,7 @@ private:
     bool inStatisticsBlacklist = false;
 
     int lastActiveTime = 0;     // when the game last went to the background or came back
-    int gameTimeMark = 0;       // play time is counted up to this moment
+    int gameTimeMark = 0;       // the play time up to this moment has been counted
     int64_t levelStartMs = -1;  // when the level began; -1: no level runs
     int64_t pauseStartMs = -1;  // when the pause began; -1: the game is in front
     int64_t pausedMs = 0;       // time in the background since the level began

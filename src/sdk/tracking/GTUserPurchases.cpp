@@ -55,8 +55,9 @@ void onReply(Kind& kind, const Json::array& records, const std::string& reply) {
     keep(kind, left);
 }
 
-// Reports the added records, and older ones that the server has not accepted yet. Stores the added records
-// before that, so that none is lost when the game is killed.
+// Sends the added records to the server, and older ones that it has not accepted yet. Leaves out records that
+// were sent and have no reply yet. Stores the added records first, so that none is lost when the game is
+// killed.
 void send(Kind& kind, const std::string& packageName, const Json::array& added) {
     Json::array records = waiting(kind);
     records.insert(records.end(), added.begin(), added.end());

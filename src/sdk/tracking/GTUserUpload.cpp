@@ -26,8 +26,8 @@ namespace gtuser2 {
 namespace {
 
 constexpr int uploadVersion = 203;
-constexpr int shortestGap = 120;  // least seconds between two uploads; does not hold on the first day
-// Number of uploads a day that also contain earlier days; later ones contain only today.
+constexpr int shortestGap = 120;  // the least seconds between two uploads; ignored on the first day
+// How many uploads of a day also contain earlier days: the first ones. Later uploads contain only today.
 constexpr int fullUploads = 6;
 // A day that the server has confirmed more than this many times is not sent again.
 constexpr int mostSubmits = 2;
@@ -35,8 +35,8 @@ constexpr int mostSubmits = 2;
 // The most characters of an upload before it is packed into a web address. Servers take addresses of 8 KB at
 // most. Most characters are digits, which are packed to three quarters of their length.
 constexpr size_t longestUpload = 10500;
-constexpr size_t longestNotes = 6000;  // most characters of the notes, to leave room for the days
-constexpr size_t aroundDay = 12;       // characters that a day needs besides its text
+constexpr size_t longestNotes = 6000;  // the most characters of notes in an upload, so that days still fit
+constexpr size_t aroundDay = 12;       // characters that each day adds to an upload besides its text
 
 // Returns the game's notes. If they are too long for an upload, returns as many whole notes as fit, from the
 // first one on. Each note begins with "|".

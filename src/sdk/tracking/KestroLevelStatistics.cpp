@@ -246,7 +246,7 @@ void KestroLevelStatistics::statistics_uploadReplay(int levelType, int level, RE
                         level,
                         state,
                         values[1],
-                        values[0]};  // the server expects these two in reverse order
+                        values[0]};  // the server expects `values[1]` before `values[0]`
     info.insert(info.end(), values.begin() + 2, values.end());
     const Json report = Json::object{{"p", platform().getPackageName()}, {"p_i", info}, {"r", packed(text)}};
     send(REPORT_REPLAY, "301", report, nullptr);

@@ -46,7 +46,8 @@ public:
     // Reports the log of a whole game. Only the game knows the meaning of `values`.
     void statistics_uploadReplay(int levelType, int level, REPLAY_STATE state, const std::string& text,
                                  const std::array<int, 8>& values);
-    int getUpladReplayFirstTime() const;  // when the day of the first report began, in seconds since 1970
+    // Returns the start of the day on which the game first reported a level, in seconds since 1970.
+    int getUpladReplayFirstTime() const;
 
     // Returns when the running level began; -1 between levels.
     int getCurEnterLevelTimeSec() const { return KestroUserData::getInstance()->getCurEnterLevelTimeSec(); }

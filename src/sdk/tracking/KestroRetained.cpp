@@ -24,7 +24,7 @@ constexpr char serverLoginDateKey[] = "ReturnServerLoginDate2";
 constexpr char deviceInfoSentKey[] = "c01_sdi";
 constexpr char deviceIdSentKey[] = "c0_isgif";
 constexpr char exitKey[] = "ReturnExitGameSec";
-// The day that was marked last in `returnArray`, counted from the first launch.
+// The key of a stored number: the day that was marked last in `returnArray`, counted from the first launch.
 constexpr char markedDayKey[] = "ReturnIntervalLoginDay2";
 constexpr char levelTypeKey[] = "return_levelType";
 constexpr char returnsKey[] = "ZUBReturnArray";
@@ -114,7 +114,7 @@ void KestroRetained::takeOverOldData() {
     saveStringSpareList();
 }
 
-// Listens for messages of the Java side.
+// Adds listeners for the events that the Java side sends.
 void KestroRetained::listen() {
     engine::EventDispatcher& events = *engine::Director::getInstance()->getEventDispatcher();
     events.addCustomListener("NetworkOnChange", [this](engine::CustomEvent* event) {
@@ -166,8 +166,8 @@ void KestroRetained::handSendRequest() {
     if (isIntervalSendDayFinished()) sendRequest(true);
 }
 
-// Returns true while the report is due. Compares with `!=` because the confirmed day may lie in the future:
-// the device's clock may have been ahead.
+// Returns true while the report is due. Compares with `!=`, not with `<`: if the device's clock was ahead,
+// the day of the last confirmed report may lie in the future.
 bool KestroRetained::isIntervalSendDayFinished() const {
     return getSendDay() != today();
 }

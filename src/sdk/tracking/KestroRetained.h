@@ -26,13 +26,13 @@ public:
     void setSendDay() const;                 // notes that the server has confirmed today's report
     int getSendDay() const;
 
-    // ---- Values in the report. When a value changes, the report is due again.
+    // ---- Values that the game sets. When one changes, the report about the player's return is due again.
 
     void setLevelType(int type);
     int getLevelType() const;
-    void setIntSpare(int index, int value);                   // `index` is 0 to 4
-    int getIntSpare(int index) const;                         // -1 if `index` is not 0 to 4
-    void setStringSpare(int index, const std::string& text);  // `index` is 0 to 3
+    void setIntSpare(int index, int value);  // sets a number of the game; `index` is 0 to 4
+    int getIntSpare(int index) const;        // returns a number of the game; -1 if `index` is not 0 to 4
+    void setStringSpare(int index, const std::string& text);  // sets a text of the game; `index` is 0 to 3
 
     // ---- The player's group, and the days of play.
 
@@ -100,8 +100,8 @@ private:
 
     std::array<int, 5> intSpareList{};
     std::array<std::string, 4> stringSpareList;
-    // A bit for each day on which the player came back. The lowest bit stands for the day after the first
-    // launch.
+    // One bit for each day after the first launch, from the lowest bit on. The bit is 1 if the player came
+    // back on that day.
     std::array<uint32_t, 10> returnArray{};
     DayValues loginNumForDay;
     DayValues useSecForDay;

@@ -34,7 +34,8 @@ std::string _formatSqlString(const LevelAction& play) {
                   play.end_time, play.level_type, play.level_id, play.end_state, play.play_time);
 }
 
-// Reads a level from the text "type_level", as earlier versions of the game stored it.
+// Reads the type and the number of a level from a text such as "2_15". Earlier versions of the game stored
+// levels in this form.
 void readOldLevel(const std::string& text, LevelAction& play) {
     const std::vector<std::string> parts = split1(text, "_");
     play.level_type = string2Int(parts[0]);
@@ -88,8 +89,8 @@ void saveWaitingPlays(const Json::array& plays) {
     UserStore::getInstance()->flush();
 }
 
-// Keeps a play of a level for the next run, which will store it in the database. Replaces an earlier state of
-// the same play.
+// Keeps a play in the player's store, from where the next run of the game puts it into the database. Replaces
+// an earlier state of the same play.
 void _saveDataToUserDefault(const LevelAction& play) {
     Json::array plays = _parseDataToUserDefault();
     std::erase_if(plays, [&](const Json& other) { return other["start_time"] == Json(play.start_time); });

@@ -19,7 +19,7 @@ enum LEVEL_STATE : int {
 struct LevelAction {
     int level_id = 0;
     int level_type = 0;
-    int start_time = 0;  // also identifies the play
+    int start_time = 0;  // when the play began; also identifies the play
     int end_time = 0;    // 0 while the level runs
     int end_state = 0;   // a `LEVEL_STATE`, or 0 if the play was saved in a pause
     int play_time = 0;   // seconds; 0 while the level runs

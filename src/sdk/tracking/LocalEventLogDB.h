@@ -5,13 +5,13 @@ namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// Logs events in the database, each with its time. Takes no events in a run that begins after the player's
-// 90th day, or when the log already has 2000 events. Main thread only.
+// Logs events in the database, each with its time. Logs nothing in a run of the game that begins more than 90
+// days after the first launch, or with 2000 events in the log. Main thread only.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();
 
-    // Finds out whether the log is full. Later this is not checked again.
+    // Makes the table of the log if it is missing, and decides whether this run of the game logs events.
     LocalEventLogDB();
 
     void recordEventLog(LOG_EVENT_TYPE type) const;

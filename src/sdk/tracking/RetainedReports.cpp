@@ -50,7 +50,8 @@ void KestroRetained::sendRequest(bool marksDay) {
     KestroNet::getInstance()->post(REPORT_RETURN, "act=304&data=[" + text + "]&test=1", onReply, 3, 5);
 }
 
-// Returns the 76 values of the report. The server knows each value by its position in the list.
+// Returns the 76 values of the report about the player's return. The server knows each value by its position
+// in the list.
 Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     KestroFile& file = *KestroFile::getInstance();
     const adsource::AdSourceUtils& source = *adsource::AdSourceUtils::getInstance();
@@ -88,8 +89,8 @@ void KestroRetained::saveTimeForServer() {
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_TIME, "", onReply, 1, 3);
 }
 
-// Reports the last day before today on which the player came. Once the server has confirmed the report, today
-// is the next day to report.
+// Reports how often and how long the player used the game on the day `getLastLoginDay`. Once the server has
+// confirmed this, the next report will be about today.
 void KestroRetained::sendEverydayRequest() const {
     if (getServerLoginDate() == 0) return;
     const int today = getTime() / secondsADay;

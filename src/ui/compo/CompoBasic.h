@@ -12,13 +12,13 @@ public:
     // matter for skeletons.
     void playAni(const std::string& name, int track, bool loop);
 
-    // Lets all sprites, from the owner down, draw with the default shader program again.
+    // Gives the owner and all nodes below it, if they are sprites, the default shader program again.
     void resetProgrameStateTree();
-    // Shows all sprites, from the owner down, in shades of grey.
+    // Shows the owner and all nodes below it, if they are sprites, in shades of grey.
     void setGreyProgrameStateTree();
 
     // Divides the owner's width into equal slots, one for each number in `slots`, and puts a child into each
-    // slot whose number is above 0. Drawing nodes keep their places.
+    // slot whose number is above 0. Children of the class DrawNode keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
     // Tells in `offset` how far the owner must move to lie on the screen, and in `position` where its middle

@@ -12,7 +12,8 @@ public:
     // Returns the program with the present weights, for sprites. Null when the program does not compile.
     engine::GLProgramState* state() const;
 
-    // Makes the program, the blending and the weights current, for code that draws by itself.
+    // Sets the shader program, its weights and the blending for what is drawn next. For code that draws
+    // without sprites.
     void use() const;
 
     engine::Vec3 scale;  // weights of red, green and blue

@@ -52,8 +52,8 @@ public:
                       float interval, float threshold);
 
     // While the finger is above the button, calls `dragUp` with true every `interval` seconds; while it is
-    // below, calls `dragDown` in the same way. The calls go on when the finger returns to the button. They
-    // end when the finger is lifted: then a callback that was not being repeated is called once with false.
+    // below, calls `dragDown` in the same way. The calls go on when the finger returns to the button, and end
+    // when the finger is lifted. Each callback that was not being repeated is then called once with false.
     static void drag(engine::Ref* sender, engine::Control::EventType event, const FlagCallback& dragUp,
                      const FlagCallback& dragDown, float interval);
 
@@ -79,7 +79,8 @@ public:
     // ---- Animations of a node, which is a skeleton or the root of a scene file with timelines.
 
     static constexpr auto& playAni = LibThen::playAni;
-    // Returns how many seconds an animation takes, 0 for an unknown one. A skeleton also begins to play it.
+    // Returns how many seconds an animation takes, 0 for an unknown one. If the node is a skeleton, it also
+    // begins to play the animation.
     static constexpr auto& getAniTime = LibThen::getAniTime;
 
     // ---- Buttons for debug panels. Their place is given in percent of the parent's size; `caption` is
@@ -118,7 +119,7 @@ private:
     engine::Control::Function clickHandler;
     Callback easyClickHandler;
 
-    // What the rule `drag` remembers: the listener that follows the finger, and whether the finger is down.
+    // For the rule `drag`: the listener that follows the finger. `pressed` tells whether the finger is down.
     engine::RefPtr<engine::TouchListener> dragListener;
     bool pressed = false;
 };

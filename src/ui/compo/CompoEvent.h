@@ -1,6 +1,6 @@
 #pragma once
 // Lets a node listen for named events as long as it lives, calls functions in every frame, and tells when the
-// node ends.
+// node is destroyed.
 
 #include <string>
 #include <utility>
@@ -47,8 +47,8 @@ public:
 
     // ---- Calls in every frame.
 
-    // Ends the calls of the function with this name in every frame. One more call may follow. An empty name
-    // ends the calls of all functions.
+    // Stops calling the function of this name in every frame. The function may still be called once more. An
+    // empty name stops the calls of all functions.
     void removePerFrameEvent(const std::string& name);
     bool isStop() const;  // whether a clean-up of the owner has stopped the calls in every frame
 

@@ -14,8 +14,9 @@ public:
 
     bool init(engine::Node* node) override;
 
-    // Lets the number on the owner roll from `start` to `target`. Without `start`, begins with the number
-    // that the owner shows. The callback, which may be empty, gets every number before it is shown.
+    // Lets the number on the owner roll to `target`. The first number is `start` or, if the call has no
+    // `start`, the one that the owner shows. `callback`, which may be empty, gets every number before it is
+    // shown.
     void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
     void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 

@@ -34,7 +34,8 @@ public:
     void _unifyPic(const std::string& name) { setPic(name); }
 
     // Divides the owner's width into equal slots, one for each number in `slots`, and puts a child into each
-    // slot whose number is above 0. The first drawing node and all children after it keep their places.
+    // slot whose number is above 0. The first child of the class DrawNode and all children after it keep
+    // their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
     // Copies these members from the owner to the other node or, without `fromOwner`, from the other node to

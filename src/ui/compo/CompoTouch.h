@@ -43,7 +43,8 @@ public:
     void addSlideListener(engine::Handler<void()> tap, compo::SlideCallback left, compo::SlideCallback right,
                           engine::Handler<void()> end);
 
-    // Adds a listener and keeps the earlier ones. It swallows the touches for which `began` returns true.
+    // Adds a listener for touches and keeps the earlier ones. The new listener swallows the touches for which
+    // `began` returns true.
     void addCCTouch(engine::Handler<bool(engine::Touch*, engine::Event*)> began,
                     engine::Handler<void(engine::Touch*, engine::Event*)> moved,
                     engine::Handler<void(engine::Touch*, engine::Event*)> ended,

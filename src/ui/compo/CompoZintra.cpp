@@ -63,8 +63,7 @@ std::string CompoZintra::runFunc(const std::string& name, const Flags& flags, co
     return manager ? manager->runBehaviacWhitFunName(name, flags, texts) : std::string();
 }
 
-// Runs a function of the node's scene file. Does nothing when the node is null because its file could not be
-// read.
+// Runs a function of the node's scene file. Does nothing if `node` is null, as after a failed load.
 std::string CompoZintra::runFunc(Node* node, const std::string& name, const Flags& flags,
                                  const Texts& texts) {
     return node ? GetOrCreateFrom(node)->runFunc(name, flags, texts) : std::string();

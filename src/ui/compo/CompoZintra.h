@@ -28,8 +28,8 @@ public:
 
     ~CompoZintra() override;
 
-    // ---- Loading. The functions return null when the file cannot be loaded. If a file has trees, its root
-    // gets a CompoZintra.
+    // ---- Loading. The functions return null if the file cannot be loaded. The root of the file always gets
+    // a CompoZintra, the root of a nested file only if that file has trees.
 
     // Adds loaders to the library that the functions below use if they are given none, and returns that
     // library. A class name that already has a loader keeps it.

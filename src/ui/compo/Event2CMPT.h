@@ -8,7 +8,8 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/compo/CompoEvent.h"
 
-// Removes an event listener as soon as one of several nodes ends. Until then this object keeps itself alive.
+// Removes an event listener as soon as one of several nodes is destroyed. Until then this object keeps itself
+// alive.
 class Event2CMPT : public engine::Ref {
 public:
     // Ties the listener to these nodes and the main node. Never returns null.
@@ -28,6 +29,6 @@ private:
     const engine::Node* mainNode = nullptr;
     bool finished = false;
     engine::RefPtr<engine::EventListener> listener;
-    // Each node's component, with the listener for the node's end.
+    // For each node, its component and the listener that is called when the node is destroyed.
     std::vector<std::pair<engine::WeakPtr<CompoEvent>, engine::EventListener*>> bindings;
 };

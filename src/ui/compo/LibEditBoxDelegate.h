@@ -1,5 +1,6 @@
 #pragma once
-// Turns what happens to an edit box into callbacks.
+// Calls functions when the player begins to edit a text field, changes its text, presses return or stops
+// editing.
 
 #include <string>
 

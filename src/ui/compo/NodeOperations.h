@@ -37,7 +37,7 @@ public:
     void setParticleRecurvely(engine::ParticleEmitter::Mode mode,
                               engine::ParticleEmitter::PositionType positionType);
 
-    // ---- Direct children. Drawing nodes keep their place and scale.
+    // ---- Direct children. Those of the class DrawNode keep their place and scale.
 
     void visualChild(bool visible);
     void unifyChildrenPosY(bool unused = true);
@@ -47,7 +47,7 @@ public:
 
     void setMaxWidthByScale(int width);  // shrinks the owner to this width if it is wider
     void setEnable(bool enabled);        // enables or disables a control button
-    void resetProgrameState();           // lets a sprite draw with the default shader program again
+    void resetProgrameState();           // gives a sprite the default shader program again
 
     // Sets the text of a label, or of a control button in all its states. With `resize` the owner becomes 1.2
     // times as large as its text.
@@ -87,8 +87,8 @@ public:
     std::string getValue(const std::string& key, const std::string& fallback = {}) const;
     void setPtr(const std::string& key, void* pointer) { pointers[key] = pointer; }
 
-    // Returns the seconds of a skeleton's animation or of a scene file's timeline; 0 when it is unknown. The
-    // skeleton begins to play the animation.
+    // Returns how many seconds an animation of the owner takes, 0 for an unknown one. If the owner is a
+    // skeleton, it also begins to play the animation.
     float getAniTime(const std::string& name) const;
 
 protected:
