@@ -8,5 +8,6 @@
 void playNewcomer(Session& game);
 // Goes on with the game of `playNewcomer`, continues a lost game, wins three levels and loses one.
 void playJourney(Session& game);
-// Goes on with the level of `playJourney`, then presses buttons and places shapes at random.
+// Goes on with the level of `playJourney`, then places shapes, presses buttons and leaves the game for a
+// moment, all at random.
 void playWildly(Session& game);

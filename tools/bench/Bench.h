@@ -38,7 +38,7 @@ public:
 
 private:
     std::vector<std::string> names;
-    std::set<std::string> others;  // the names of measures that were not wanted, up to their first dot
+    std::set<std::string> others;  // the name of each measure that was not wanted, up to the first dot
     int printed = 0;
 };
 

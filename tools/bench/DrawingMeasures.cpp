@@ -46,8 +46,8 @@ double processorMilliseconds() {
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// Returns the milliseconds that a frame takes in the fastest of several runs, which other programs have
-// disturbed least.
+// Returns the milliseconds that a frame takes in the fastest of several runs, the one that other programs
+// have disturbed least.
 template <class Frame>
 double costOf(Frame frame) {
     double least = 1e9;

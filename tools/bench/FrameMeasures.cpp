@@ -19,7 +19,7 @@ namespace {
 
 constexpr float frame = 1.0f / 60;
 
-// Runs `engine` and `plain` in turns, and compares the fastest run of each, which other programs have
+// Runs `engine` and `plain` in turns, and compares the fastest run of each, the one that other programs have
 // disturbed least.
 Measured compare(const std::function<void()>& engine, const std::function<void()>& plain) {
     constexpr int runs = 200, passes = 10;

@@ -180,8 +180,8 @@ double countAwaitedPictures() {
     return count;
 }
 
-// Returns the seconds that drawing a frame takes in the fastest of several runs, which other programs have
-// disturbed least.
+// Returns the seconds that drawing a frame takes in the fastest of several runs, the one that other programs
+// have disturbed least.
 template <class Prepare>
 double leastDrawingTime(Prepare prepare) {
     double least = drawingTime(60, prepare);

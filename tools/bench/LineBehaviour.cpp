@@ -29,7 +29,7 @@ int drawn(int count) {
     return static_cast<int>(chance() % static_cast<unsigned>(count));
 }
 
-// Returns a random box of cells, some of which may already hold tiles.
+// Returns the cells of a random rectangle on the board. Some of them may already hold tiles.
 std::vector<Vec2> someCells() {
     const int width = 1 + drawn(3), height = 1 + drawn(3);
     const int left = drawn(columns - width + 1), top = drawn(rows - height + 1);

@@ -9,5 +9,6 @@ using Shapes = std::vector<Reshape>;
 using Triple = std::vector<int>;  // indices of three shapes in `shapes()`
 
 const Shapes& shapes();
-const std::vector<BoardGrid>& boards();  // each board is from a later stage of a game than the one before
+// Returns the last boards of several games, from the shortest game to the longest.
+const std::vector<BoardGrid>& boards();
 const std::vector<Triple>& triples();

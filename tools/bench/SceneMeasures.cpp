@@ -49,8 +49,8 @@ std::string writeScene() {
     return scene.file.SerializeAsString();
 }
 
-// Returns the milliseconds of the fastest run, which other programs have disturbed least. The time to destroy
-// the nodes after a run does not count.
+// Returns the milliseconds of the fastest run, the one that other programs have disturbed least. The time to
+// destroy the nodes after a run does not count.
 template <class Work>
 double costOf(Work work) {
     double least = 1e9;

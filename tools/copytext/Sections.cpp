@@ -33,10 +33,10 @@ std::string quote(const std::string& text) {
 }  // namespace
 
 std::string sectionsAsJson(const std::string& text) {
-    std::string json = "{\"\": {";  // the group of the keys above the first section
+    std::string json = "{\"\": {";  // this group is for keys above the first section
     const char* comma = "";
     std::string section;
-    std::set<std::string> seen;  // names of sections, and keys with their section in front
+    std::set<std::string> seen;  // the sections so far, and the keys so far, each behind its section's name
     size_t next = 0;
     std::istringstream lines(text);
     for (std::string line; std::getline(lines, line); json += '\n') {

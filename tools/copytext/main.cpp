@@ -32,8 +32,8 @@ void checkLetters(const std::string& text) {
     }
 }
 
-// Stops the reading of JSON at a name that stands twice in its group, because the game would only know the
-// second value. Remarks such as "//" and "_comment" may stand there more than once.
+// Makes the JSON reader stop when a group has the same name twice, because the game would only know one of
+// the two values. Names of remarks, such as "//" and "_comment", may be repeated.
 struct NamesOfGroups : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, NamesOfGroups> {
     bool StartObject() {
         names.emplace_back();

@@ -68,7 +68,7 @@ GameScreen* GameScreen::show() {
 }
 
 GameScreen::Game GameScreen::play(const std::string& journey, int level, Temper temper, int mostShapes) {
-    constexpr int patience = 300;  // frames without a shape to place, after which the game ends
+    constexpr int patience = 300;  // the game ends if no shape can be placed for so many frames
     begin(journey, level);
     run(0.1f);
     Game game;

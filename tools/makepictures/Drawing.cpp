@@ -18,8 +18,8 @@ struct Shaded {
     int shade;
 };
 
-// Returns whether a colour must follow this part of a source, as after `fill="`. Colours are checked because
-// rsvg-convert draws black where it does not know one.
+// Returns whether this part of an SVG source ends where a colour must follow, as after `fill="`. Such colours
+// are checked, because rsvg-convert draws black in place of a colour that it does not know.
 bool isBeforeColor(std::string_view text) {
     return text.ends_with("fill=\"") || text.ends_with("stroke=\"") || text.ends_with("color=\"");
 }

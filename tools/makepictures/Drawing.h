@@ -34,7 +34,7 @@ private:
     const Palette& palette_;
     std::set<std::string> files_;
     int count_ = 0;
-    int depth_ = 0;  // how many sources are open, one inside the other
+    int depth_ = 0;  // how many sources are being filled in now, one inside the other
 };
 
 // Saves the picture as a PNG file. The program rsvg-convert draws it.

@@ -6,8 +6,8 @@
 // How many pixels lie between two pictures, so that neither shows the smoothed edge of the other.
 static const int gap = 2;
 
-// Finds a place for each box, in rows, the highest boxes first. Returns the size of the sheet, which is about
-// as wide as high.
+// Sets the place of each box. The boxes lie in rows, the tallest ones in the first row. Returns the size of
+// the sheet, which is about as wide as high.
 static Box findPlaces(std::vector<Box>& boxes) {
     std::vector<Box*> byHeight;
     double area = 0;

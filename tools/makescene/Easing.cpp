@@ -8,8 +8,8 @@ namespace {
 
 struct Family {
     std::string_view name;
-    EasingType first;  // the type for "In"; those for "Out" and "InOut" follow it
-    float usual = 0;   // the easing's number when the source gives none; 0 if the easing takes no number
+    EasingType first;  // the type with "In"; the next two are those with "Out" and "InOut"
+    float usual = 0;   // the number in parentheses when the source gives none; 0: the easing takes none
 };
 
 constexpr Family families[] = {

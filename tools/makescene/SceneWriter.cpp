@@ -22,7 +22,8 @@ std::vector<Word> joined(const std::vector<std::vector<Word>>& items) {
     return all;
 }
 
-// Returns the type of a value that only the game's code knows, judged by how its text looks.
+// Guesses the type of a custom property from the text of its value. Only the game's code knows such
+// properties.
 PropertyType customType(Words words) {
     const Word* const word = words.peek();
     if (!word || word->quoted) return PropertyType::String;
@@ -198,7 +199,8 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
                           nearestName(node.properties, name) + ", found " + name);
         }
         // A property without `set` has no effect on the node, so it is a mistake. The frame of a skeleton is
-        // allowed all the same, because timelines return to it.
+        // allowed all the same: the game returns to it when a timeline starts that does not animate the
+        // skeleton.
         if (!row->set && row->type != PropertyType::SkelFrame) {
             throw Mistake("expected a property that changes a " + node.className + ", found " + name);
         }

@@ -22,9 +22,8 @@ const std::map<std::string, std::string> usualValues = {
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
-// When another timeline starts, the game sets some properties back to the values that they have outside
-// timelines. Returns whether it does so for properties of this type. Call this only for properties that
-// `usualValues` does not list.
+// Returns whether the game resets properties of this type when another timeline starts: they then get the
+// values that they have outside timelines. Call this only for properties that `usualValues` does not list.
 bool returnsToBase(PropertyType type) {
     switch (type) {
         case PropertyType::Position:
@@ -276,9 +275,9 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     failForPlain(name);
 }
 
-// If only some timelines change a property, the others must show the value that it has outside timelines.
-// Throws when the node has no such value, and writes it into those timelines if the game does not set it by
-// itself.
+// Handles properties that only some timelines change: all other timelines must show the value that the
+// property has outside timelines. Writes this value into them if the game does not set it by itself. Throws
+// when the node has no such value.
 void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
     std::map<int, PropertyType> changed;  // the types of animated properties, by the index of the name's text
     std::set<std::pair<int, int>> written;

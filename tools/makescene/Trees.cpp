@@ -24,7 +24,7 @@ using trees::Expression;
 
 namespace {
 
-// Returns what the arguments of each step name, with one letter for each argument:
+// Returns what the arguments of each step stand for, with one letter for each argument:
 //   n, l, t  a node, a timeline or a tree of the scene in which the tree runs
 //   s        a node that nests a scene
 //   N, L, T  a node, a timeline or a tree of that nested scene

@@ -66,8 +66,8 @@ void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Ch
 void addRoom(Channel& channel, double amount, int spread, bool loop) {
     const Channel dry = channel;
     Channel wet(dry.size());
-    // A loop is played twice, and only the second round is kept, because it starts with the echoes of the
-    // end.
+    // A loop is played twice, and only the second round is kept: it begins with the echoes from the end of
+    // the first round.
     const size_t rounds = loop ? 2 : 1;
     for (const int length : {1557, 1617, 1491, 1422}) {
         Channel line(static_cast<size_t>(length + spread));

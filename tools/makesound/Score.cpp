@@ -23,7 +23,7 @@ double pitchOf(const std::string& note) {
     return 440 * std::pow(2, (semitones - 9) / 12.0 + (note[at] - '4'));
 }
 
-constexpr double longestSound = 600, longestFade = 60;  // seconds
+constexpr double longestSound = 600, longestFade = 60;  // the most seconds that a text may ask for
 
 double number(std::istream& words, double lowest, double highest) {
     std::string word;

@@ -8,7 +8,7 @@
 struct Part {
     double ratio;  // the tone's pitch as a multiple of the note's pitch; 0 for noise
     double level;
-    double fade;        // seconds until the sound is a thousandth as loud
+    double fade;        // seconds until the tone or noise has faded to a thousandth of its first volume
     double brightness;  // the highest pitch that a noise keeps, in Hz
 };
 

@@ -1,8 +1,8 @@
 // Writes the two lists in which the game looks for its texts: maketexts LIST FOLDER FONTS
 //
-// LIST, which people write, has all texts of a language together. "loc.plist" has the same order: code looks
-// for a language first, and then for a text. "ZubLocalization.plist" is for the labels of scenes, which look
-// for a text first, and then for a language.
+// LIST, which people write, has all texts of a language together. "loc.plist" is arranged in the same way,
+// for the game's code, which looks for a language first, and then for a text. "ZubLocalization.plist" is for
+// the labels of scenes, which look for a text first, and then for a language.
 //
 // FONTS is the list of bitmap fonts. Texts of praise may only use the letters of the font praise.fnt.
 
@@ -85,7 +85,7 @@ Table readLanguages(pugi::xml_node list) {
         const std::string name = code.text().get();
         if (languages.contains(name)) throw Mistake{code, "there is another '" + name + "'"};
         Texts& texts = languages[name] = readTexts(code, &english);
-        // Texts that are not translated stay English.
+        // The English text takes the place of each text that is empty or missing.
         std::erase_if(texts, [](const auto& entry) { return entry.second.empty(); });
         texts.insert(english.begin(), english.end());
     }
@@ -111,8 +111,8 @@ void checkPraise(pugi::xml_node list, const std::string& fonts) {
     }
 }
 
-// Some languages have an older and a newer code. Adds such a language under both codes, because phones differ
-// in which one they use.
+// Adds each language that has an older and a newer code under both codes, because phones differ in which one
+// they use.
 void addOtherCodes(Table& languages) {
     for (const auto& [code, other] :
          {std::pair("he", "iw"), std::pair("id", "in"), std::pair("nb", "no"), std::pair("fil", "tl")}) {

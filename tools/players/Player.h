@@ -25,7 +25,7 @@ public:
     // with some strategies nobody loses. In every second game the player continues once after losing.
     void play(int mostDeals = 300);
 
-    static void forgetGames();  // removes all that players have stored
+    static void forgetGames();  // removes what the dealing layer has stored about the player
 
     // Returns what the player did:
     //   {"games": [{"strategy", "score", "deals", "milliseconds", "course"}],

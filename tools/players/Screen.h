@@ -28,8 +28,8 @@ std::vector<Kind*> all() {
 
 engine::Vec2 middleOf(const engine::Node* node);
 
-// Returns the buttons that a finger can press. Leaves out very wide buttons, which only keep touches away
-// from what lies below them.
+// Returns the buttons that a finger can press. Leaves out very wide buttons, which only keep touches from the
+// nodes behind them.
 std::vector<engine::Control*> buttons();
 
 std::vector<std::string> texts();

@@ -22,8 +22,8 @@ using json11::Json;
 namespace {
 
 constexpr int players = 600;
-constexpr int passes = 12;   // how often each player loads ads
-constexpr int requests = 3;  // how many ads a player requests each time
+constexpr int passes = 12;   // how many times each simulated player loads ads
+constexpr int requests = 3;  // how many ads a player requests in each pass
 constexpr int rounds = 12;
 
 // How much the worth of players differs, and how much the worth of a single player's requests does. Both are
@@ -91,7 +91,8 @@ void playPlayer(double averageWorth, const std::vector<float>& prices, std::mt19
     }
 }
 
-// Returns a trained model as JSON. A 0 in the rows stands for an unknown value, as in the game.
+// Trains a model with these requests and returns it as JSON. A 0 in a request's row stands for an unknown
+// value, as in the game.
 std::string train(const Requests& known) {
     DMatrixHandle rows = nullptr;
     check(XGDMatrixCreateFromMat(known.rows[0].data(), known.rows.size(), FloorFeatures::Count, 0, &rows));

@@ -28,7 +28,7 @@ private:
     std::string textOf(const std::string& key, const std::vector<TextArgument>& arguments) const;
 
     engine::ValueMap languageTable;
-    size_t formatBufferSize = 10240;  // bytes that a text may have, with its final zero
+    size_t formatBufferSize = 10240;  // the most bytes that a text with arguments may have, plus 1
 };
 
 // The object that `CGString::instance` returns. Null until the game has started.

@@ -7,9 +7,9 @@
 
 namespace {
 
-// Adds the argument to the result, written as the conversion says. Returns false when the conversion's letter
-// does not fit the argument's type. A length such as the "l" in "%ld" is not taken from the text but from the
-// argument's type.
+// Adds the argument to the result, in the form that the conversion's flags and letter ask for. Returns false
+// when the letter does not fit the argument's type. A length such as the "l" in "%ld" is not taken from the
+// text but from the argument's type.
 bool print(const std::string& flags, char letter, const TextArgument& argument, std::string& result) {
     const auto wants = [letter](std::string_view letters) { return letters.find(letter) != letters.npos; };
     if (const auto* number = std::get_if<int64_t>(&argument); number && wants("diouxX")) {
@@ -26,8 +26,8 @@ bool print(const std::string& flags, char letter, const TextArgument& argument, 
     return true;
 }
 
-// Finds the conversions of a text, such as "%d". Unlike for printf, a blank is no flag, because "100 % de" is
-// French.
+// Finds the conversions of a text, such as "%d". A blank does not count as a flag, as it would for printf:
+// the "% d" in the French "100 % de" is no conversion.
 std::sregex_iterator conversionsIn(const std::string& text) {
     static const std::regex conversion(
         "%%|(%[-+#0]*[0-9]{0,3}(?:\\.[0-9]{0,3})?)(?:hh|h|ll|l|j|z|t|L)?([diouxXcfFeEgGaAs])");

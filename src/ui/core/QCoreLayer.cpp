@@ -14,8 +14,8 @@
 using namespace engine;
 using lumora::ZUBAnimationManager;
 
-// Blocks the touches of a layer for as long as the block exists. If a layer has several blocks, it gets
-// touches again when the last one is gone.
+// Blocks the touches of a layer for as long as this object exists. If several such objects block a layer, it
+// gets touches again when the last of them is gone.
 class QCoreLayer::TouchBlock {
 public:
     explicit TouchBlock(QCoreLayer* layer) : layer_(layer) {

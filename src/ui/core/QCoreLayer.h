@@ -152,7 +152,7 @@ private:
     std::set<std::string> callFuncListeners;
     // For each timeline, by its name: the touch blocks that last until the timeline ends.
     std::map<std::string, TouchBlocks> touchBlocks;
-    int blockCount = 0;  // how many blocks keep touches from this layer
+    int blockCount = 0;  // how many objects of `TouchBlock` block the layer's touches now
 
     bool clickLatch = true;  // true until the first click; later clicks are not reported
     int lastButtonEvent = 0;

@@ -28,8 +28,8 @@ public:
     // ---- Rating. A popup that the player has answered is never shown again.
 
     void openRatingLayer();
-    // Opens a popup that asks for one to five stars. Five lead to the store's rating page, fewer to a mail to
-    // `address`.
+    // Opens a popup that asks for one to five stars. Five lead to the rating page of the app store, fewer to
+    // a mail to `address`.
     void openRatingLayer2(const std::string& address);
     void closeRate2(bool unused);
 

@@ -14,8 +14,8 @@ public:
 
     void add(const std::string& text);
 
-    // Returns the text so far with `end` behind it, packed as by `zipContentBase64`. `end` is only in this
-    // result: it does not become a part of the text.
+    // Returns the text so far, followed by `end`, in the form that `zipContentBase64` returns. Does not add
+    // `end` to the text itself.
     std::string contentBase64(const std::string& end) const;
 
 private:

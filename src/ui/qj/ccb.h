@@ -30,8 +30,9 @@ lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const NodeLoaders& loaders 
 // owner, as the file says.
 engine::Node* loadFromCCB(const std::string& file, engine::Ref* owner = nullptr);
 
-// Loads a scene file whose root has a known class: `safeLoadFromCCB<QCoreLayer*>(file)`. Null, with a message
-// on standard output, when the root is something else.
+// Loads a scene file and returns its root as an object of the given class, as in
+// `safeLoadFromCCB<QCoreLayer*>(file)`. If the file cannot be read or its root has another class, prints a
+// message and returns null.
 template <class Pointer>
 Pointer safeLoadFromCCB(const std::string& file, engine::Ref* owner = nullptr) {
     const auto root = dynamic_cast<Pointer>(loadFromCCB(file, owner));
@@ -41,6 +42,6 @@ Pointer safeLoadFromCCB(const std::string& file, engine::Ref* owner = nullptr) {
 
 }  // namespace qj::ccb
 
-// Loads a whole screen, gives it its data and lets it build its interface. Null when the file's root is no
-// QCoreLayer.
+// Loads a screen from a scene file, gives it its data and lets it build its interface. Returns null when the
+// file's root is no QCoreLayer.
 QCoreLayer* createQcoreLayerFromCCb(const std::string& file, const json11::Json& data);

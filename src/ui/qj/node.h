@@ -62,8 +62,8 @@ bool isTouchedInNode(const engine::Node* node, const engine::Touch* touch);
 void addSingleTouchListener(engine::Node* node, TouchBegan began, TouchHandler moved, TouchHandler ended,
                             TouchHandler cancelled, bool swallow);
 
-// Keeps touches from what lies below the node: all touches, or with `insideOnly` those inside the node. The
-// result of `began` is ignored.
+// Keeps touches from the nodes behind this node: all touches, or with `insideOnly` only those inside this
+// node. The result of `began` is ignored.
 void addSwallowTouchToNode(engine::Node* node, TouchBegan began, TouchHandler ended, bool insideOnly,
                            TouchHandler cancelled);
 

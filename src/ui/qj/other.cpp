@@ -76,7 +76,7 @@ PLWParticleSystemQuad* createPLWParticle(const std::string& file) {
     for (int64_t i = system->bb_minIndex; i <= system->bb_maxIndex; ++i) {
         const std::string name = frame.substr(0, end + 1) + std::to_string(i) + ".png";
 
-        // The file may name too high a last number, so the series ends at the first missing picture.
+        // The particle file may name more pictures than there are, so the loop ends at the first missing one.
         const bool exists = SpriteFrameCache::getInstance()->find(name) ||
                             !TextureCache::getInstance()->findFile(name).empty();
         if (!exists) break;

@@ -14,7 +14,7 @@ std::string rTrim(std::string text);
 // Removes blanks on both sides; tabs stay.
 std::string trim(std::string text);
 
-// Returns the pieces between the delimiters, without an empty one at the end.
+// Splits the text at each delimiter and returns the pieces. Leaves out an empty piece at the end.
 std::vector<std::string> strSplit(const std::string& text, char delimiter);
 std::string& string_replace_all(std::string& text, const std::string& pattern,
                                 const std::string& replacement);
