@@ -45,8 +45,8 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// Returns whether the ad is unpacked completely. If the ad's archive still exists, it is not: the program was
-// killed while it unpacked the ad.
+// Returns whether the ad is unpacked completely. Returns false if the ad's archive still exists, because then
+// the program was killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
     const FileUtils& files = *FileUtils::getInstance();
     return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));

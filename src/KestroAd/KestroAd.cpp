@@ -18,7 +18,7 @@ using zubAnalytics::ZubGoogleAnalytics;
 
 namespace {
 
-constexpr int leastMemory = 2701;  // devices with less memory, in MB, ask for no house ads
+constexpr int leastMemory = 2701;  // the least memory, in MB, with which a device asks for house ads
 constexpr int retryDelay = 5;      // seconds before a failed request is repeated
 constexpr int minutesADay = 1440;
 

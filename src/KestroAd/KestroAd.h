@@ -1,6 +1,6 @@
 #pragma once
-// A place in the game for ads of the company's other games: its list of ads, which a server sends, and the
-// pictures of these ads.
+// A place in the game that shows house ads, which promote the company's other games. A server sends the
+// place's list of ads.
 
 #include <string>
 #include <vector>
@@ -23,7 +23,8 @@ class KestroAd {
 public:
     using Entries = std::vector<json11::Json>;
 
-    explicit KestroAd(const std::string& placementId);  // starts with the stored list of ads
+    // Reads the stored list of ads of this place.
+    explicit KestroAd(const std::string& placementId);
     virtual ~KestroAd() = default;
     KestroAd(const KestroAd&) = delete;
 
@@ -57,8 +58,8 @@ public:
 
     int getAdMaxNum() const { return static_cast<int>(adList.size()); }
 
-    // Returns the entry at this position of the list, or null outside the list. Keep the entry while its ad
-    // is on screen, because a new list may come meanwhile.
+    // Returns the entry at this position of the list, or null outside the list. While an ad is on screen,
+    // keep its entry and not its position, because a new list may come meanwhile.
     json11::Json getAd(int index) const;
     // Returns the position that the icon's ad has in the present list; -1 when the list no longer has this
     // ad.

@@ -58,5 +58,6 @@ public:
 private:
     KestroAdController() = default;
 
-    std::map<std::string, KestroInterstitialAd*> positions;  // each position and its place; never destroyed
+    // The place of each position; places are never destroyed.
+    std::map<std::string, KestroInterstitialAd*> positions;
 };

@@ -13,8 +13,8 @@ void CompoThenHelper::DispatchEvent(const std::string& name, void* data) {
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(Name + name, data);
 }
 
-// Dispatches the event `name` without data. With `instant`, does nothing. (In CompoFunc, `instant` calls a
-// stored function, but this class stores none.)
+// Dispatches the event `name` without data. With `instant`, does nothing: only CompoFunc stores functions
+// that can be called without an event.
 void CompoThenHelper::dispatchEventInstant(const std::string& name, bool instant) {
     if (!instant) DispatchEvent(name, nullptr);
 }

@@ -9,7 +9,9 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    engine::Size frameSize;  // if empty, `setUp` neither fits the picture nor calls `onInit`
+    // The window's size. `setUp` only checks whether it is empty: if so, it neither fits the picture nor
+    // calls `onInit`.
+    engine::Size frameSize;
     bool isEditor = false;
     std::function<void()> onInit;
 };

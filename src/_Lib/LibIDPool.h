@@ -8,10 +8,11 @@ public:
     void setIDs(const std::vector<int>& list);
     void setIDs(int first, int last);
 
-    // Sets the chances, one for each number of the list.
+    // Sets a weight for each number of the list. `getOneIDByPR` chooses a number of weight 2 twice as often
+    // as one of weight 1.
     void setPRs(const std::vector<int>& list) { weights = list; }
 
-    int getOneIDByPR() const;  // chooses a number with the chances from `setPRs`; returns 0 without them
+    int getOneIDByPR() const;  // chooses a number by the weights from `setPRs`; returns 0 without weights
     int getOneID() const;      // chooses a number; all have the same chance
 
     // Returns the number after `current` in the list, or the number before it if `next` is false. The list is

@@ -47,7 +47,7 @@ struct LibTime {
     // Returns the days from 1900-01-01 to the month's first day.
     static int daysTo19000101(int ofYear, int ofMonth);
     static int todayTo19000101();  // returns the days from 1900-01-01 to today
-    // Returns the days from 1900-01-01 to the moment that lies `seconds` after the start of 1970.
+    // Returns the days from 1900-01-01 to the day of a moment, which is given in seconds since 1970.
     static int todayTo19000101(int64_t seconds);
     static int64_t secondsTo19000101();  // returns the seconds since 1970, in spite of its name
     int weekIDTo19000101() const { return weekIDTo19000101(1); }
@@ -73,10 +73,10 @@ struct LibTime {
 
     // ---- Spans of time.
 
-    // Returns the span from `other` to this time. If `other` is later, the span is not valid.
+    // Returns the span from `other` to this time. If `other` is later, the span has negative fields.
     LibTime delta(const LibTime& other) const;
-    // Returns the span between the `utcSeconds` of `other` and of this time. If `other` is later, the span is
-    // not valid.
+    // Returns the span from the `utcSeconds` of `other` to those of this time. If `other` is later, the span
+    // has negative fields.
     LibTime deltaByUTC(const LibTime& other) const;
     LibTime operator+(const LibTime& span) const;
     // Returns the span until the week ends. Weeks begin on Monday if `offset` is 1, on Tuesday if it is 2.

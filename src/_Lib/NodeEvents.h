@@ -42,7 +42,7 @@ protected:
     // node's address.
     virtual std::string getDeleteEventStem() const = 0;
 
-    void keepLabel(const std::string& text);  // sets the label, unless there is one already
+    void keepLabel(const std::string& text);  // sets this component's label, unless it has one already
 
     std::map<std::string, engine::Handler<void()>> perFrameEvents;
     // Returns the key of a timer that runs as long as the events are called in every frame.

@@ -20,8 +20,8 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // Adds a user to the bank. If this is the first user, loads the bank, in the background if `loaded` is
-    // set, and then calls `loaded`. For further users `loaded` is never called.
+    // Adds a user to the bank. For the first user, loads the bank. If `loaded` is set, this happens in the
+    // background, and `loaded` is called once the bank is loaded. For further users `loaded` is never called.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 
@@ -37,8 +37,8 @@ private:
     struct Item {
         uint32_t bankId = 0;
         int users = 1;
-        // Callbacks for the end of loading and of unloading. Each is set only while the bank is being loaded
-        // or unloaded in the background.
+        // Called when the bank has been loaded or unloaded in the background, and then removed. If the
+        // unloading fails, `unloaded` stays, and the bank takes no more users.
         Callback loaded, unloaded;
     };
     using Items = std::map<std::string, Item>;

@@ -18,7 +18,8 @@ std::string bankOf(const std::string& bankFile) {
     return ZWTools::removeExtension(ZWTools::getLastPathComponent(bankFile));
 }
 
-// Removes "assets" from the start of a folder: the sound engine takes paths relative to the package.
+// Removes "assets" from the start of a folder's path, because the sound engine takes paths relative to the
+// package.
 std::string withoutPackage(const std::string& folder) {
     const std::string package = "assets";
     if (!folder.starts_with(package)) return folder;
@@ -176,7 +177,8 @@ std::vector<std::string> ZubWise::getUpdateFolders() {
     return paths;
 }
 
-// Looks for "Init.bnk" in the package first, because an update may have brought another file of that name.
+// Returns the folder of the game's own banks, which is the one with "Init.bnk". Looks in the package first,
+// because an update may have brought another file of that name.
 std::string ZubWise::getResourceDirFor_EngineIO_In_MAC_IOS() {
     if (engineFolder_.empty()) {
         const std::vector<std::string> paths = FileUtils::getInstance()->searchPaths();

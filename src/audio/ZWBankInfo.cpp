@@ -68,7 +68,7 @@ Members readMembers(const Lines& lines) {
     return members;
 }
 
-// Reads parameters or groups. Each line has an id, a name, a note for people, and the events that the
+// Reads parameters or groups. Each line has an id, a name, a remark that is not used, and the events that the
 // parameter or group changes.
 std::vector<ZWParameterInfo> readParameters(const Lines& lines) {
     std::vector<ZWParameterInfo> parameters;

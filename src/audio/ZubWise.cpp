@@ -178,7 +178,8 @@ bool ZubWise::setSwitch(const std::string& group, const std::string& switchName,
     return true;
 }
 
-// Returns true even if no bank knows the state. Then only a message in `getMessages` tells of the failure.
+// Sets the state and posts the event that it changes. Returns true even if no bank knows the state: only a
+// message in `getMessages` tells of this.
 bool ZubWise::postEventByState(const std::string& stateName, bool force, Callback end) {
     if (stateName.empty()) return false;
     const Choice choice = searchState(stateName).value_or(Choice());

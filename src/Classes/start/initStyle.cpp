@@ -36,7 +36,7 @@ void initStyle() {
     g_shapeAlg = getShapeAlgorithm();
 
     g_guide = CGuide::instance();
-    // never destroyed, because static objects are destroyed only after the engine has ended
+    // never destroyed: that would happen after the end of the engine, which the effects need
     static CEffectPool& effects = *new CEffectPool;
     effects.init();
     g_efxPool = &effects;

@@ -5,8 +5,9 @@
 
 #include "engine/scene/Node.h"
 
-// The root node of a house ad's scene file. `Base` is the kind of node that it is, such as a layer. The
-// reader of the file calls the functions of the `Interfaces` to give the node its members and handlers.
+// The root node of a house ad's scene file. `Base` is the engine's class for this kind of node, such as
+// Layer. The reader of the file calls the functions of the `Interfaces` to give the node its members and
+// handlers.
 template <class Base, class AnimationManager, class... Interfaces>
 class AdSceneRoot : public Base, public Interfaces... {
 public:

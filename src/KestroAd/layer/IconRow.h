@@ -31,7 +31,7 @@ protected:
 
     void showCells(engine::Node* area, float seconds);  // slides the row into `area`, in `seconds` seconds
 
-    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; the present list of ads may have others
+    std::vector<IconCcbiPathData> iconPaths;  // the icons in the row; a new list of ads does not change them
     engine::RefVector<engine::TableViewCell*> cells;
-    engine::TableView* tableView = nullptr;  // null until the first `showCells`
+    engine::TableView* tableView = nullptr;  // shows the cells side by side; null until the first `showCells`
 };

@@ -6,8 +6,8 @@
 
 using namespace engine;
 
-// Reads an icon from its scene file. The class that the file names for its root node must have the file's
-// name.
+// Reads an icon from its scene file. In this file, the class of the root node must have the same name as the
+// file.
 KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));

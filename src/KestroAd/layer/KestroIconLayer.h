@@ -1,5 +1,5 @@
 #pragma once
-// The icon of a house ad. Add its sprite sheet to `SpriteFrameCache` first.
+// The icon of a house ad. Its sprite sheet must be in `SpriteFrameCache` before the icon is read.
 
 #include "KestroAd/layer/HouseAdScene.h"
 
@@ -7,7 +7,8 @@ class KestroIconLayer : public HouseAdScene<engine::Node> {
 public:
     static KestroIconLayer* Layer(const std::string& file);  // reads an icon; null when that fails
 
-    // Adds the icon to the parent and gives it the parent's width. What lies outside the parent is cut off.
+    // Puts the icon into the middle of the parent and scales it to the parent's width. What lies outside the
+    // parent is cut off.
     void toParentLayer(engine::Node* parent);
 
     void onEnter() override;

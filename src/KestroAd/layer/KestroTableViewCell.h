@@ -1,5 +1,5 @@
 #pragma once
-// One icon in the row that a house ad shows for other ads.
+// A house ad shows a row with the icons of other ads. This is the cell for one icon.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/widgets/TableViewCell.h"

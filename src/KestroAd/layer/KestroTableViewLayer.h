@@ -1,6 +1,6 @@
 #pragma once
-// The row of icons that a house ad shows for the other ads of its place. A tap on an icon opens that ad
-// instead.
+// The row of icons that a house ad shows for the other ads of its place. A tap on an icon replaces the open
+// ad by the icon's ad.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "KestroAd/layer/IconRow.h"

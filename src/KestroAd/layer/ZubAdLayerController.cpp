@@ -108,7 +108,7 @@ void ZubAdLayerController::open() {
 }
 
 // Loads the ad's pictures in the background before it opens, so that no frame waits for them. Also loads the
-// place's icons, because the ad shows them in a row.
+// icons of all ads of the same place, because the ad shows a row of them.
 void ZubAdLayerController::decodePictures() const {
     TextureCache& textures = *TextureCache::getInstance();
     forEach(adResData, Pngs, [&](auto& name) { textures.reload(pathOf(adResData, name)); });
@@ -128,8 +128,8 @@ void ZubAdLayerController::cacheAdRes() {
     forEach(resources, Pngs, [](auto& name) { TextureCache::getInstance()->load(name); });
 }
 
-// Releases the ad's files. If the ad is about to open, it stays closed. The search paths change last, because
-// the files are found through them.
+// Releases the ad's files. An ad that was about to open does not open any more. The ad's folder leaves the
+// search paths last, because the files are found through them.
 void ZubAdLayerController::removeAdRes() {
     scheduler().unschedule(openKey, this);
     const Json resources = std::exchange(adResData, Json());

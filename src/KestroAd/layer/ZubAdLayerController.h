@@ -61,7 +61,7 @@ private:
     bool waitShow = false;
     KestroAdType adType = KestroAdType::Interstitial;
     KestroAd* kestroAd = nullptr;      // the present ad's place; lives as long as the program
-    ad::AdAdapter* adapter = nullptr;  // the ad unit that waits for the ad's end; may be null
+    ad::AdAdapter* adapter = nullptr;  // the ad unit that waits for the ad's end; null when none waits
     int curAdIndex = 0;
-    bool isShown = false;  // the ad was reported as shown, and not yet as closed
+    bool isShown = false;  // whether the ad was reported as shown and not yet as closed
 };

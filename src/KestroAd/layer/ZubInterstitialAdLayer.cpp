@@ -128,7 +128,7 @@ void ZubInterstitialAdLayer::onEnter() {
     stopGame();
 }
 
-// Pauses the game, because a house ad does not send the game to the background, as ads of networks do. Event
+// Pauses the game: unlike the ads of networks, a house ad does not send the game to the background. Event
 // listeners stay active, because the game may need keys.
 void ZubInterstitialAdLayer::stopGame() {
     Director* const director = Director::getInstance();
@@ -173,7 +173,8 @@ void ZubInterstitialAdLayer::onDownloadClick(Ref* /*sender*/, Control::EventType
     controller().clickInterstitial();
 }
 
-// Closes the ad after its closing timeline. An ad from a server may lack this timeline; it closes at once.
+// Plays the closing timeline and then closes the ad. An ad from a server may lack this timeline; such an ad
+// closes at once.
 void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*event*/) {
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);

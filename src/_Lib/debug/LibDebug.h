@@ -32,7 +32,7 @@ public:
     static bool isIOS(const Function& /*function*/ = nullptr) { return false; }
     bool isEnable(const Function& function = nullptr) const;
 
-    void setEnable(bool enable);  // switches the overlay on; it cannot be switched off again
+    void setEnable(bool enable);  // true switches the overlay on for good; false does nothing
 
     // ---- Nodes for developers.
 
@@ -46,7 +46,7 @@ public:
     // Lets the finger drag a node. The node's position is stored under `name`, and the next call with this
     // name moves the node there. `callback` is called whenever the finger moves the node.
     void dragMove(engine::Node* node, const std::string& name, const Function& callback = nullptr);
-    void setCursorEnable(bool enable);  // shows the position of the finger; cannot be switched off again
+    void setCursorEnable(bool enable);  // true shows the finger's position from now on; false does nothing
 
     // ---- The log. While the overlay's main switch is on, new lines are shown in a layer over the scene.
 

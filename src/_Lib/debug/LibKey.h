@@ -30,7 +30,7 @@ class LibKey {
 public:
     static LibKey* getInstance();
 
-    void setEnable(bool enable);  // switches the keys on; they cannot be switched off again
+    void setEnable(bool enable);  // true switches the shortcuts on for good; false does nothing
     bool isEnable() const { return enabled_; }
 
     // ---- Bindings of keys. A binding becomes active when one of its `trigger` keys is pressed while exactly
@@ -64,7 +64,7 @@ public:
     static void enumerateNodePath(engine::Node* node, const std::function<bool(engine::Node*)>& test);
     static constexpr auto& isTouchInNode = compo::isInBoundingBox;
 
-    // Calls `test` for the nodes below `root`, the deepest first, until it returns true.
+    // Calls `test` for the nodes below `root`, the deepest first, until `test` returns true.
     static void getLeaf(const engine::Node* root, const std::function<bool(engine::Node*, int depth)>& test);
 
     // Draws an outline on a node and returns the nodes that show it. A sprite that a batch draws gets no
@@ -101,7 +101,7 @@ private:
     bool picking_ = false;
     bool touched_ = false;  // whether there was a touch since Alt was last released
     engine::Vec2 touchPoint_;
-    // The nodes that were picked since the last touch, and their outlines.
+    // The nodes that were picked since the last touch, and the nodes that show their outlines.
     std::set<const engine::Node*> picked_;
 };
 

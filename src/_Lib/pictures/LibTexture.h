@@ -26,7 +26,7 @@ public:
 
     // Loads a picture and the frames of its ".plist". The extension in `fileName` is ignored: the picture is
     // the first file that exists with ".webp", ".png" or ".jpg". Without a callback, returns when the picture
-    // is loaded. With a callback, returns at once, and later calls it with null.
+    // is loaded. With a callback, returns at once, and calls back after the loading, always with null.
     void _loadTexture(const std::string& fileName, const Loaded& callback);
 
     struct AsyncTask {

@@ -33,7 +33,8 @@ struct NodeBlur {
     static engine::GLProgramState* createBlurProgramState(engine::Size pixels, int radius, int samples);
     static void resetProgrameState(engine::Node* node);
 
-    // Puts a node into the middle of its parent.
+    // Sets a node's position to the middle of its parent. `middleAnchor` also puts the node's anchor point
+    // into its middle. With `ignoreAnchor`, the position is that of the node's lower left corner.
     static void centerNode(engine::Node* node, bool middleAnchor, bool ignoreAnchor);
 
     static std::string blurName() { return "__BlurSprite__"; }
