@@ -94,14 +94,15 @@ float threeQuarters(float length) {
     return static_cast<float>(length * 3.0 * 0.25);
 }
 
-// The place of a hexagon. On eMapHexRow `band` is its row and `place` its column, on eMapHexCol `band` is its
-// column and `place` its row. Both count from 0 at the top left.
+// Tells where a hexagon is. A band is a row on eMapHexRow, and a column on eMapHexCol. `band` is the number
+// of the hexagon's band, `place` its position in the band. Both count from 0 at the top left.
 struct BandPlace {
     float band, place;
 };
-// Finds the hexagon under a point. `along` and `across` are the point's distances from the map's top left, in
-// pixels: `along` in the direction from one band to the next, `across` in the direction of the bands.
-// `sizeAlong` and `sizeAcross` are the size of a tile in these directions.
+// Finds the hexagon under a point. A band is a row on eMapHexRow, and a column on eMapHexCol. `along` and
+// `across` are the point's distances from the map's top left, in pixels: `along` in the direction from one
+// band to the next, `across` in the direction of the bands. `sizeAlong` and `sizeAcross` are the size of a
+// tile in these directions.
 BandPlace hexagonAt(float along, float across, int sizeAlong, int sizeAcross) {
     const int step = 3 * sizeAlong / 4;
     const int quarter = sizeAlong / 4;

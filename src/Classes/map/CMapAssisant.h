@@ -40,7 +40,7 @@ public:
     // Returns the value of the neighbour in this direction.
     int tileGidAtDir(engine::Vec2 cell, eDir dir) const;
     const std::vector<std::vector<int>>& getGidLayer() const { return gidLayer; }  // all values, row by row
-    // Sets the value of the cells that paths may cross. After a set-up of the map this value is 1.
+    // Sets the value of the cells that paths may cross. `setUpWithUserMap` sets it to 1.
     void setPassTid(int value);
     bool canPassAt(engine::Vec2 cell) const;
 
@@ -80,7 +80,8 @@ public:
 
     // ---- Functions that visit the cells one by one. They stop when the visitor returns true.
 
-    // Called for each cell. `line` counts the lines from 0.
+    // A function that `travelAtDir` calls for each cell. `line` is the number of the cell's line, from 0.
+    // Returns true to end the visits.
     using LineVisitor = std::function<bool(engine::Vec2 cell, int line)>;
     // Visits the cells line by line. Each line begins at the edge of the map that `dir` points to and leads
     // to the opposite edge: with eDirLeft the lines are the rows, each from left to right. `reverse` begins
@@ -92,8 +93,9 @@ public:
 
     // ---- Searches for cells and paths.
 
-    // Returns all runs of at least `minimum` equal cells on one line. Excluded cells and cells with a break
-    // value end a run; a cell with a wild value fits into any run.
+    // Finds cells with the same value that lie next to each other on one line. Returns each such series of at
+    // least `minimum` cells. Cells in `excluded` and cells with one of the `breakValues` end a series. A cell
+    // with one of the `wildValues` fits into any series.
     std::vector<std::vector<engine::Vec2>> sameValueOnOneLine(int minimum,
                                                               const std::vector<int>& breakValues,
                                                               bool diagonals,
@@ -103,7 +105,7 @@ public:
     // Tells whether a cell's value matches the value of the cell where the search began.
     using ValueMatch = std::function<bool(int startValue, int value)>;
     // Returns `start` and all cells that match its value and are connected with it through matching cells,
-    // nearest first. `shuffle` puts neighbours in a random order.
+    // nearest first. Cells in `excluded` are left out. `shuffle` puts neighbours in a random order.
     std::vector<SameValueHit> searchSameValuePos(engine::Vec2 start,
                                                  const std::vector<engine::Vec2>& excluded,
                                                  const ValueMatch& matches, bool shuffle) const;
@@ -148,7 +150,7 @@ public:
     static constexpr Offsets dirDeltaArr = {
         {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {-1, -1}, {1, -1}, {-1, 1}, {1, 1}}};
     static constexpr std::array<engine::Vec2, 4> dirDeltaArrHalf = {{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
-    // The places of the anchors in half tiles, counted from the top left of the cell's box; y points up.
+    // For each eTileAnchor, the way to it from the top left of the cell's box, in half tiles; y points up.
     static constexpr std::array<engine::Vec2, 9> anchorDeltaArr = {
         {{0, 0}, {2, 0}, {1, 0}, {0, -2}, {2, -2}, {1, -2}, {0, -1}, {2, -1}, {1, -1}}};
 

@@ -1,15 +1,15 @@
 #pragma once
-// The records and enumerations of tile maps.
+// The structs and enums that describe tile maps.
 //
-// A cell is a point with a whole column (x) and row (y). Row 0 is at the top, while pixels count upwards; the
-// point (-1, -1) stands for no cell.
+// A cell is a point: x is its column and y its row, both whole numbers. Row 0 is at the top, but in pixels y
+// points up. The point (-1, -1) stands for no cell.
 
 #include "engine/base/Geometry.h"
 
 enum eMapType : int {
     eMapOrth = 0,    // squares
     eMapHexCol = 1,  // hexagons with flat tops; odd columns are half a tile lower
-    eMapIso = 2,     // diamonds; a column step goes right and down, a row step left and down
+    eMapIso = 2,     // diamonds; the next column lies right and down, the next row left and down
     eMapHexRow = 3,  // hexagons with pointed tops; odd rows are half a tile further right
 };
 
@@ -49,7 +49,7 @@ enum eTileAnchor : int {
 // The settings of a new map.
 struct MapCfgKernal {
     engine::Size mapSz;      // columns and rows
-    engine::Size tileSz;     // pixels of a tile
+    engine::Size tileSz;     // width and height of a tile in pixels
     int defValue = 0;        // value of an empty cell
     int startTileValue = 0;  // value of the tiles that a board begins with; the map itself does not read it
     int mapOrientation = eMapOrth;
@@ -63,7 +63,7 @@ struct MapCfgKernal {
 struct CVector {
     CVector() = default;
     CVector(float direction, float size) : angle(direction), length(size) {}
-    explicit CVector(engine::Vec2 vector);  // the angle will be from 0 to 360
+    explicit CVector(engine::Vec2 vector);  // finds the length and the angle, which is from 0 to 360
     engine::Vec2 toVec2() const;
 
     float angle = 0;  // degrees

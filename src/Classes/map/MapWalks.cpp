@@ -103,8 +103,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
 
     for (const eDir dir : dirs)
         for (const Vec2 start : travelDirMap[dir]) {
-            // The value that the cells of the present run share, wild cells apart. `current` is empty or a
-            // wild value while the run has only wild cells.
+            // The value that the cells in `run` share, apart from wild cells. Empty or a wild value while
+            // `run` has only wild cells.
             std::optional<int> current;
             for (Vec2 cell = start; beValidLoc(cell); cell = tposAtTpos(cell, gDirOp[dir])) {
                 const int value = tileGidAt(cell);
@@ -115,8 +115,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
                     run.push_back(cell);
                     if (!isWild(value)) current = value;
                 } else {
-                    // A new run begins here. It also takes the wild cells just before it, unless the run
-                    // before it has at least `minimum` cells and keeps them.
+                    // A new series of equal cells begins here. The wild cells just before it belong to it,
+                    // too, unless the series before it has at least `minimum` cells and keeps them.
                     if (run.size() < static_cast<size_t>(std::max(minimum, 0)))
                         for (Vec2 before = tposAtTpos(cell, dir);
                              beValidLoc(before) && isWild(tileGidAt(before)) && !endsRun(before);

@@ -47,12 +47,13 @@ public:
     int checkBoardInfo();
     MultHitCheck checkDominantMultHit();
     bool checkMultHitMatch();
-    // Returns whether the three shapes cannot all be placed, whatever the order.
+    // Returns true if no order lets the player place all three shapes.
     bool checkDeathMatch(const std::vector<int>& triple) const;
 
-    // All functions `create…Index` return three candidates in random order and their placements, or the empty
-    // solution when the search fails. A placement is what must be added to the candidate's cells to get cells
-    // of the board. The template, living, trap, death, sudden-death and low-skill filling searches return no
+    // Runs the search for a combo. Like all functions `create…Index`, returns three candidates and their
+    // placements, or the empty solution when the search fails. The candidates are in random order if
+    // `randomOrder` is set. A placement is what must be added to the candidate's cells to get cells of the
+    // board. The template, living, trap, death, sudden-death and low-skill filling searches return no
     // placements.
     AlgoSolution createComboIndex();
     AlgoSolution createComboIndex(ComboCondition_type condition);
@@ -73,8 +74,8 @@ public:
     AlgoSolution createTestIndex_Couping();
     AlgoSolution createTestIndex_CoupingNoHit();
 
-    // Returns three candidates drawn by weight, without placements. Can be called without `init` and
-    // `refreshBoard`.
+    // Returns three candidates chosen at random by their weights, without placements. Can be called without
+    // `init` and `refreshBoard`.
     AlgoSolution createTemplateIndex(bool firstMustFit, int distinctCount, bool equalWeights);
     // Returns a random quarter of the empty cells, as the placements of a solution without shapes.
     AlgoSolution createBlockTile();

@@ -47,7 +47,7 @@ private:
 };
 
 // Searches for triples that end the game: the last shape has no place left. Each of the four functions
-// searches one kind of chains.
+// searches for one ChainKind.
 template <class Frame>
 class DeathConditions : public ChainConditions<Frame> {
 protected:
@@ -75,8 +75,8 @@ public:
     }
 };
 
-// Searches for triples that leave one way through the deal: the last shape has a single place. Each of the
-// four functions searches one kind of chains.
+// Searches for triples that leave the player a narrow escape: the last shape has a single place. Each of the
+// four functions searches for one ChainKind.
 template <class Frame>
 class DyingConditions : public ChainConditions<Frame> {
 protected:

@@ -29,7 +29,7 @@ struct CouplingWork {
     static void oneCouplingMatch(const BoardGrid& board, const Reshape& shape, MatchInfo& info);
     static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
 
-    // Returns whether all these cells are filled or off the board when the shape stands at the anchor. If so,
+    // Returns whether all `cells` are filled or off the board when the shape stands at the anchor. If so,
     // adds 1 to `value`.
     //
     // The functions with `count` also write how many of the cells are filled or off the board. On a bit board

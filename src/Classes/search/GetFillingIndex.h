@@ -22,9 +22,9 @@ public:
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos);
 
     // A search that chooses and places one shape after another, always the one that fills the board best. The
-    // searches measure this by the touched part of the outline, by the coupling, or by the blast score of the
-    // board with the shape on it. Only fillingCoupling and fillingBlast clear full lines before the next
-    // shape.
+    // searches measure this by how much of the shape's outline is touched, by the coupling, or by the blast
+    // score of the board with the shape on it. Only fillingCoupling and fillingBlast clear full lines before
+    // the next shape.
     using Greedy = AlgoSolution(BoardGrid board, const Shapes& shapes, Infos& infos);
     static Greedy fillingMatchRate, fillingCoupling, fillingCouplingIndepend, fillingCouplingLowSkill,
         fillingCoupNoHit, fillingBlast, fillingBlastNoHit, fillingBlastIndepend, fillingBlastLowSkill;

@@ -1,6 +1,6 @@
 #pragma once
 // Chooses three shapes that end the game: they can never all be placed. Gathers such triples until the time
-// budget is used up and takes the triple that suits the hard level best.
+// budget is used up. Then `hardLevel` decides which of them is chosen.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"
@@ -15,7 +15,8 @@ public:
     AlgoSolution getSuddenDeathIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                                      int hardLevel);
 
-    // Returns the record that suits the hard level best. The list must not be empty.
+    // Sorts the records by the ordering that `hardLevel` selects, and returns the first one. The list must
+    // not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records, int hardLevel);
 
 private:

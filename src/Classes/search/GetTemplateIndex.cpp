@@ -10,8 +10,9 @@ namespace {
 
 constexpr int EQUAL_WEIGHT = 20;
 
-// Draws one of the shapes at these positions by weight, and returns its position. Leaves out the shapes in
-// `drawnBefore` if any other shape has a weight. If all weights are 0, all shapes are equally likely.
+// Chooses one of the shapes at these positions at random, by their weights, and returns its position. Leaves
+// out the shapes in `drawnBefore` if any other shape has a weight. If all weights are 0, all shapes are
+// equally likely.
 int draw(const std::vector<int>& list, const std::vector<Reshape>& shapes, bool equalWeights,
          const std::vector<int>& drawnBefore) {
     std::vector<int> weights;
@@ -43,7 +44,7 @@ AlgoSolution GetTemplateIndex::templateBase(const BoardGrid& board, const std::v
 
     AlgoSolution solution;
     for (int position = 0; position < 3; ++position) {
-        // The shape can only differ from those drawn before it if there are enough shapes.
+        // The shape can only differ from those chosen before it if there are enough shapes.
         const bool distinct = position > 0 && distinctCount > position && std::ssize(all) > position;
         const std::vector<int> before = distinct ? solution.indices : std::vector<int>();
         solution.indices.push_back(draw(position == 0 ? firsts : all, shapes, equalWeights, before));

@@ -1,10 +1,10 @@
 #pragma once
-// Draws three shapes at random, by their weights.
+// Chooses three shapes at random. The larger a shape's weight, the more likely it is chosen.
 
 #include "Classes/analysis/BoardRecords.h"
 
 struct GetTemplateIndex {
-    // Draws three shapes by weight, or with equal chances if `equalWeights` is set.
+    // Chooses three shapes at random: by their weights, or with equal chances if `equalWeights` is set.
     //
     // With a `distinctCount` of 2 the second shape differs from the first. With 3 or more, all three differ.
     // A shape is only repeated if no other shape with a weight is left. With `firstMustFit` the first shape

@@ -19,8 +19,8 @@ public:
 
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
-    // Searches that choose and place one shape after another. They take a shape that completes six lines at
-    // once (three in multHitBlend), or else the one with the best coupling.
+    // Searches that choose and place one shape after another. They take a shape that completes at least six
+    // lines at once (three in multHitBlend), or else the one with the best coupling.
     static Greedy multHitNoHit, multHitBlend, multHitCouplingOnly;
     // Chooses and places one shape after another, always the one that can leave the most compact board.
     static Greedy multHitBlast;

@@ -1,6 +1,6 @@
 #pragma once
 // Chooses three shapes for a trap: all ways to place them end on the same board. Four searches gather such
-// triples until the time budget is used up. Then the triple that suits the hard level best is chosen.
+// triples until the time budget is used up. Then `hardLevel` decides which of them is chosen.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"
@@ -13,7 +13,8 @@ public:
     AlgoSolution getTrapIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos,
                               int hardLevel);
 
-    // Returns the record that suits the hard level best. The list must not be empty.
+    // Sorts the records by the ordering that `hardLevel` selects, and returns the first one. The list must
+    // not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records, int hardLevel);
 
 private:

@@ -26,7 +26,7 @@ public:
     static bool surviveTest(const std::vector<int>& triple, const BoardGrid& board,
                             const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Writes the number of cells of all three shapes together to `info`.
+    // Writes to `info` how many cells the three shapes have together.
     static void livingHardInfo(const std::vector<int>& triple, HardLevelInfo& info,
                                const std::vector<Reshape>& shapes);
 

@@ -19,8 +19,7 @@ public:
     static bool whetherSameBoard(const std::vector<BitBoard>& boards);
     static bool whetherSameUint(const std::vector<BitBoard>& boards);
 
-    // Returns whether two candidates have the same shape, which is taken for granted when their `dispersion`
-    // is equal.
+    // Returns whether two candidates have the same shape. Compares only their `dispersion`.
     static bool whetherSameShape(int candidate, int other, const std::vector<Reshape>& shapes);
     static bool whetherSameShape(int candidate, const std::vector<int>& others,
                                  const std::vector<Reshape>& shapes);

@@ -26,11 +26,11 @@ protected:
     using StopFlag = std::atomic<bool>;
 
     // Runs work(0) to work(count - 1), each on its own thread, and returns when all have handed in their
-    // results. A thread that cannot be started counts as a condition that found nothing.
+    // results. A thread that cannot be started counts as one that found nothing.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
-    // Notes that a condition has ended. The condition's thread must not use the search after this call: the
-    // search may be destroyed by then.
+    // Each thread calls this last, to tell that it has ended. `condition` is the thread's number. The thread
+    // must not use this object afterwards, because it may be destroyed by then.
     void finish(int condition, bool done);
 
     std::mutex budgetMutex;  // guards the writing of `stopFlag`
@@ -41,10 +41,10 @@ protected:
     std::vector<bool> doneFlags;
 };
 
-// The base of searches that gather everything the conditions find. They always use up their time budget.
+// The base of searches that gather everything their threads find. They always use up their time budget.
 class CollectingSearch : protected SearchFrame {
 protected:
-    using Found = std::vector<AlgoSolution>;  // what one condition has found
+    using Found = std::vector<AlgoSolution>;  // what one thread has found
     using Condition = Found(const BoardGrid& board, const Shapes& shapes, Infos& infos, bool& done,
                             const StopFlag& stopFlag);
     static constexpr size_t mostFinds = SIZE_MAX;
@@ -65,7 +65,8 @@ protected:
     std::vector<AlgoSolution> allResults;
 };
 
-// The base of searches that end as soon as one condition has found a triple. Later finds are dropped.
+// The base of searches that end as soon as one of their threads has found three shapes. Later finds are
+// dropped.
 class FirstFindSearch : protected SearchFrame {
 protected:
     using Found = AlgoSolution;

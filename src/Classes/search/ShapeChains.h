@@ -25,8 +25,8 @@ struct ShapeChains {
     using Judge = std::function<bool(AlgoSolution& triple)>;
 
     // Returns the triples that `judge` wants, in the order in which they are found: at most `limit`, and only
-    // those found before `stopFlag` is set. A triple may name one candidate twice. It is listed once for
-    // every pair of placements that leads to it, until the list holds 5000 triples. `infos` then holds the
+    // those found before `stopFlag` is set. A triple may name one candidate twice. Until the list holds 5000
+    // triples, a triple is listed once for every pair of placements that leads to it. `infos` then holds the
     // analysis of the board.
     std::vector<AlgoSolution> find(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                    std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,

@@ -9,7 +9,7 @@ struct PatternRow {
     int grid;              // number of the shape's orientation, from 0
     int colour;
     int weight;
-    int otherWeight;  // the pattern's weight in the second list that is made from the same table
+    int otherWeight;  // the pattern's weight in g_patterns01, g_patterns11 or g_patterns13
 };
 
 // The simple shapes. g_patterns0 uses them with `weight`, g_patterns01 with `otherWeight`.

@@ -46,7 +46,7 @@ extern std::vector<patternItem> g_patterns2;         // shapes of the hexagonal 
 // The pattern list of each board type. Boards keep a reference to the list of their type.
 extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 
-// Fills g_patterns and g_patternsHex.
+// Fills g_patterns and g_patternsHex with every orientation of every shape.
 void initShapes();
 
 // Computes those fields of the patterns that the tables do not set, and fills g_patternsCfg. Replaces colours

@@ -1,5 +1,5 @@
 #pragma once
-// Scripted boards for new players of the classic mode, who place prepared shapes on them.
+// Guide levels: prepared boards and shapes that teach new players the classic mode.
 
 #include <string>
 #include <vector>

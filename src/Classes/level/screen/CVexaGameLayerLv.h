@@ -30,7 +30,8 @@ public:
     // ---- Goals.
 
     virtual engine::Node* createGoalCcb(const std::string& element, int count);
-    // Shows the goals side by side in the node. With `keep`, the amounts shown there are kept up to date.
+    // Shows the goals side by side in the node. With `keep`, `updateGoalByIdx` can later change the amounts
+    // that they show.
     void createTargetsToNode(engine::Node* node, bool keep, float scale);
     void updateGoalByIdx(int goal) override;
     engine::Vec2 getGoalPos2World(int goal) override;

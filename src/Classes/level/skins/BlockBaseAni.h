@@ -11,22 +11,25 @@
 
 // The nodes of the screen that a theme animates.
 struct BlockBaseAniParams {
-    std::vector<engine::Node*> glowNodes;    // for each slot, the node that lights it up
+    std::vector<engine::Node*> glowNodes;    // for each slot, the node that lights the slot up
     std::vector<engine::Node*> appearNodes;  // for each slot, the node with the animation for a new shape
-    engine::Node* appearAllNode = nullptr;   // plays an animation for each new shape, whatever its slot
-    engine::Node* screenNode = nullptr;      // the node whose visual logic shakes the screen
+    // The node that is animated whenever a new shape appears in any slot.
+    engine::Node* appearAllNode = nullptr;
+    engine::Node* screenNode = nullptr;  // the node whose visual logic shakes the screen
 };
 
 // A level that a theme brings.
 struct BlockBaseAni_LevelConfig {
     engine::Size size{8, 8};
     std::vector<std::vector<int>> tiles;  // for each tile: {element type, column, row}
-    // For each of `tiles`, its initial state. Only bird's nests read it: the places that hold a ball.
+    // For each of `tiles`, a list of numbers. For a bird's nest these are the places that hold a ball; other
+    // tiles do not use their list.
     std::vector<std::vector<int>> tileLists;
     std::vector<std::pair<std::string, int>> goals;
     std::vector<std::vector<int>> covers;  // for each cover: {element type, column, row}
     std::vector<eEleTypeLv> blockColors;   // the colours that colour-changing tiles can take
-    std::vector<std::string> randomTypes;  // what random tiles can leave behind; empty: the usual ones
+    // Names of the elements that random tiles can leave behind; if empty, the tiles use their default list.
+    std::vector<std::string> randomTypes;
 };
 
 class BlockBaseAni {

@@ -1,5 +1,5 @@
 #pragma once
-// Levels of a theme, from a file that holds one or many.
+// Reads the levels of a theme from files that hold one level or many.
 
 #include <string>
 

@@ -26,7 +26,7 @@ protected:
     engine::Node* loadGoalNode(const std::string& file, const std::string& goalName) const;
 
     // Returns the name of the picture for an element with this status: `picture`, `grey`, or a special one
-    // when levels are drawn in perspective. Empty: there is no picture for the status.
+    // when levels are drawn in perspective. Returns an empty name if the status has no picture.
     std::string choosePicture(engine::Vec2 cell, const std::string& status, int type,
                               const std::string& picture, const std::string& grey) const;
 

@@ -92,8 +92,8 @@ void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFra
     updateSplitShadow(sprite, tileFrame, bigMpTpos2Mp88(cell), hasNeighbour, shade);
 }
 
-// Shows the tile, in perspective with the shadows that its neighbours throw on it. Only neighbours towards
-// the middle of the window count.
+// Shows the tile. In perspective it also gets the shadows that its neighbours throw on it. Only neighbours
+// towards the middle of the window throw shadows.
 void blockBaseSkin::updateSplitShadow(Sprite* sprite, const std::string& tileFrame, Vec2 windowCell,
                                       const NeighbourTest& hasNeighbour, int shade) const {
     if (!_is3D) {

@@ -24,7 +24,7 @@ struct blockBaseSkinParams {
 };
 
 struct blockBaseSkinColor {
-    int effectColor = 0;  // the colour's number in the effects of tiles
+    int effectColor = 0;  // number of the colour that the effects of such a tile have
     std::string yinfuImage;
     float shadowScaleNormal = 0;
     float shadowScaleSelect = 0;

@@ -39,7 +39,7 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
         frames.push_back(qj::sprite::getSpriteFrameU(std::string("ColorChange_") + color + ".png"));
     engine::AnimationCache* const cache = engine::AnimationCache::getInstance();
     cache->add(engine::Animation::create(frames, 0.08f), "ColorChangeOnce");
-    // The animation ends with this picture.
+    // Only ColorChangeRepeat has this last picture.
     frames.push_back(qj::sprite::getSpriteFrameU("ColorChange_Any.png"));
     cache->add(engine::Animation::create(frames, 0.15f), "ColorChangeRepeat");
 }
@@ -47,7 +47,7 @@ void CTileColorChangeManger::initWithBoard(CVexaBoardLv* board) {
 // ---- Flowers.
 
 static bool isFood(const CVexaTileLv* tile) {
-    // A tile that a flower is eating is hidden, and no food for another flower.
+    // A tile is hidden while a flower eats it. No other flower may eat it then.
     if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;
     const int type = tile->getValue();
     return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);

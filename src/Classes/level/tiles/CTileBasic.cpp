@@ -70,7 +70,8 @@ void CTileBasic::blowUp(const Parts& parts, int color) {
                                })));
 }
 
-// Shows the end of a tile with two effects from the level's pools. Calls `begins` just before they start.
+// Shows the end of a tile with two effects, whose nodes the level keeps for reuse. Calls `begins` just before
+// they start.
 void CTileBasic::burst(const Parts& parts, int color, const std::function<void()>& begins) {
     const Vec2 place = flights::placeIn(_effectLayer, this);
     const auto begin = [this, parts, place, color, begins] {

@@ -73,7 +73,8 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
     flights::whenNotified(_nestNode, "收集物飞行结束", [this, ball, left] {
         if (!ball->isVisible()) return;
         ball->setVisible(false);
-        qj::node::changeParentNode(ball, _nestNode);  // the nest's logic still uses the ball
+        // Gives the ball back to the nest's scene, which still uses it.
+        qj::node::changeParentNode(ball, _nestNode);
         _board->goalAchieved(eEleBirdNest, 1, false);
         if (left == 0) flights::dismiss(this);
     });

@@ -8,7 +8,7 @@
 
 class CTileBirdNest : public CVexaTileLv {
 public:
-    // `places` lists the places in the nest that hold a ball, from 0 to 3.
+    // Makes a nest with a ball in each of these `places`, which count from 0 to 3.
     CTileBirdNest(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type,
                   const std::vector<int>& places);
 

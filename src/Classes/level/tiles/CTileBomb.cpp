@@ -53,7 +53,7 @@ void CTileBomb::on2dTileErase() {
     CTileMyBlock::on2dTileErase();
 }
 
-// Shows the explosion. The bomb itself disappears at once.
+// Hides the bomb's sprite at once, and removes the tile when the explosion has been shown.
 void CTileBomb::showBlast() {
     if (sprite) sprite->setVisible(false);
     const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;

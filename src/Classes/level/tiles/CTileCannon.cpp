@@ -69,8 +69,8 @@ void CTileCannon::showShot(const std::string& animation) {
         Sequence::create(DelayTime::create(smoke->getDuration(animation)), RemoveSelf::create()));
 }
 
-// Shoots the ball to its cell. The ball holds the cell at once, but no line through the cell counts as full
-// before the ball has landed.
+// Shoots the ball to its cell. The ball occupies the cell at once, but no line through the cell counts as
+// full before the ball has landed.
 void CTileCannon::shoot(CTileBall* ball, float delay, bool toTheRight) {
     _board->addOverCheckLock();
     ball->setLock(true);

@@ -1,6 +1,6 @@
 #pragma once
 // A cannon. For each line that is cleared through it, it shoots a ball onto a free cell, until the board has
-// enough balls.
+// all balls that the goal still needs.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"

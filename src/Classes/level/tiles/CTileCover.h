@@ -1,5 +1,5 @@
 #pragma once
-// A cover lies over a tile and takes the hits of cleared lines in the tile's place.
+// A cover lies over a tile and takes the hits of cleared lines instead of the tile.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
@@ -33,7 +33,7 @@ public:
 // A dome of glass. Each hit makes it thinner, and the last one breaks it. Broken domes can be a goal.
 class CTileCoverIce : public CTileCover {
 public:
-    // `coverType` must be in the table of tile kinds.
+    // Makes a dome that breaks after `hitPoints` hits. `coverType` must be in the table of tile kinds.
     CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints);
     bool beatWhenErase(int hits) override;
 

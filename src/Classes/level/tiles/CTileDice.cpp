@@ -43,8 +43,9 @@ void CTileDice::leave(Action* action) {
     runAction(action);
 }
 
-// Another line may be cleared through the dice before it has leapt and landed. That line gives points, too,
-// and the dice begins its leap anew.
+// Called when a line is cleared through the dice: counts the points and lets the dice leap or disappear. If
+// another line is cleared through it before it has landed, that line gives points, too, and the dice begins
+// its leap anew.
 bool CTileDice::beatWhenErase(float delay) {
     const bool isComplete = _board->goalAchieved(eEleDice, _diceFace, true);
     _points += _diceFace;

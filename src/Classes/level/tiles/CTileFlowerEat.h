@@ -1,5 +1,5 @@
 #pragma once
-// A flower. It eats a normal tile beside it, and a new flower grows in that cell.
+// A flower. It can eat a normal or coloured tile beside it. A new flower then grows in that cell.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"

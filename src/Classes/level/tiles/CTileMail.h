@@ -1,5 +1,6 @@
 #pragma once
-// A tile that stays on the board. Each line that is cleared through it brings one item for the goal.
+// A tile that stays on the board. Each line that is cleared through it brings one item for the goal, until
+// the goal is reached.
 
 #include "Classes/level/tiles/CTileBasic.h"
 

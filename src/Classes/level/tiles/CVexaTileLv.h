@@ -19,7 +19,7 @@ enum eTileStatusLv : int {
 
 class CVexaTileLv : public CEntityNN {
 public:
-    // `cells` must name at least one cell.
+    // Makes a tile of this element type. `cells` lists the cells that it covers, at least one.
     CVexaTileLv(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
     // ---- Functions that kinds of tiles override.
@@ -34,7 +34,7 @@ public:
     // Called when the player touches the tile in this cell. For a bird's nest also called when a line through
     // the cell is cleared.
     virtual void tileShake(engine::Vec2 cell);
-    virtual void on2dTileErase() {}  // shows the end of the tile
+    virtual void on2dTileErase() {}  // called by `disappearAni`: shows the tile's end
     virtual void on3dTileErase() {}
 
     // The state of a tile that changes from turn to turn, such as the count of a bomb. Stored games keep this
@@ -43,7 +43,7 @@ public:
     virtual void setPhase(int /*phase*/) {}
     json11::Json serialize() const override;
 
-    // True while the tile flies to its cell. Until it lands, no line through it is full.
+    // True while the tile flies to its cell. Until it lands, no line through this cell counts as full.
     virtual bool getLock() const { return _lock; }
     virtual void setLock(bool lock) { _lock = lock; }
 
@@ -52,8 +52,9 @@ public:
     float addSelf(bool animated);  // shows the tile; returns the seconds until it has its full size
     void removeSelf();
 
-    // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. The caller must see
-    // to it that the board takes the tile out of its table.
+    // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. Some special tiles
+    // disappear without a call of `done`. The caller must see to it that the board takes the tile out of its
+    // table.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
