@@ -92,7 +92,7 @@ void TrackEntry::advance(double seconds, std::vector<std::string>& events) {
     const double round = loop_ ? duration_ : 0;
     const double last = round > 0 ? std::floor(time_ / round) : 0;
     const double first = round > 0 ? std::max(0.0, std::floor(before / round)) : 0;
-    // Reports only the events of the present round and of the one before it, however many rounds have passed.
+    // If a loop has gone through many rounds since the last update, reports only the events of the last two.
     for (const double turn : {last - 1, last}) {
         if (turn < first) continue;
         for (const Event& event : animation_->events) {

@@ -12,7 +12,8 @@ namespace skeleton {
 
 using Json = rapidjson::Value;
 
-// Reads a JSON object. Returns a null value if the text is anything else. Deep nesting does no harm.
+// Reads a JSON object. Returns a null value if the text is anything else. Even a text that is nested very
+// deeply does not use up the stack.
 inline rapidjson::Document parseObject(std::string_view text) {
     rapidjson::Document document;
     document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
@@ -43,8 +44,8 @@ inline std::string textOf(const Json& value) {
     return value.IsString() ? std::string(value.GetString(), value.GetStringLength()) : std::string();
 }
 
-// Returns a number, or `missing` if the value is not a number. Numbers of a billion and more, which no
-// picture needs, count as 0.
+// Returns a number, or `missing` if the value is not a number. Numbers beyond a billion, which can only be
+// mistakes, count as 0.
 inline float numberOf(const Json& value, float missing = 0) {
     if (!value.IsNumber()) return missing;
     return std::abs(value.GetDouble()) < 1e9 ? static_cast<float>(value.GetDouble()) : 0;

@@ -11,7 +11,8 @@ struct Curve {
     enum class Kind { Linear, Stepped, Cubic };
 
     Kind kind = Kind::Linear;
-    // For Cubic: the two inner control points of the curve. x is a share of the time, y the progress.
+    // For Cubic: the two inner control points of the curve. From key to key, x goes from 0 to 1 with the
+    // time, and y with the value.
     float x1 = 0, y1 = 0, x2 = 1, y2 = 1;
 
     // Returns the progress of the value, from 0 at the first key to 1 at the second, after this share of the

@@ -26,7 +26,7 @@ struct BonePose {
 
 struct Bone {
     std::string name;
-    int parent = -1;  // index of the parent bone, which comes earlier in the list; -1: none
+    int parent = -1;  // index in `SkeletonData::bones`, where parents come before children; -1: no parent
     BonePose setup;
 };
 
@@ -64,7 +64,7 @@ struct Picture {
 
 struct Skin {
     std::string name;
-    // The key consists of the slot's index and the index of the picture's name.
+    // The pictures of the skin. The key consists of the slot's index and the index of the picture's name.
     std::map<std::pair<int, int>, Picture> pictures;
 };
 
@@ -114,7 +114,7 @@ public:
     const Picture* findPicture(const Skin* skin, int slot, int picture) const;
 
     std::vector<Bone> bones;
-    std::vector<Slot> slots;  // in drawing order
+    std::vector<Slot> slots;  // drawn in this order, unless an animation changes it
     std::vector<std::string> pictureNames;
     std::vector<Skin> skins;
     std::vector<Animation> animations;

@@ -43,7 +43,8 @@ public:
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 
     SkeletonData* getData() const { return data_; }
-    Atlas* getAtlas() const { return atlas_; }  // the atlas, or null if the node was given SkeletonData
+    // Returns the atlas. Returns null if no atlas was read, or if the node was given SkeletonData.
+    Atlas* getAtlas() const { return atlas_; }
 
     // ---- Animations.
 
@@ -64,7 +65,8 @@ public:
     void clearTracks() { state_.clearTracks(); }
 
     const Animation* findAnimation(const std::string& name) const;
-    std::vector<std::string> getAnimationNames() const;  // returns the names in the order of the file
+    // Returns the names of the skeleton's animations, in the order of the file.
+    std::vector<std::string> getAnimationNames() const;
     float getDuration(const std::string& name) const;
 
     // Sets the function that is called for every event that an animation passes.

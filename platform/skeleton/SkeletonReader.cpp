@@ -51,7 +51,8 @@ public:
 private:
     using Numbers = std::unordered_map<std::string, int>;
 
-    // Notes a mistake; only the first one counts. Reading goes on, but its result is thrown away.
+    // Stores what is wrong with the file, unless an earlier mistake is stored already. Reading goes on, but
+    // its result is thrown away.
     void fail(const std::string& reason) {
         if (error_.empty()) error_ = reason;
     }

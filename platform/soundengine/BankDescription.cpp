@@ -17,7 +17,7 @@ bool isName(const std::string& text) {
     return !text.empty() && std::none_of(text.begin(), text.end(), parts);
 }
 
-// Reads a bank's description. Most keys may be missing. Only the first mistake counts.
+// Reads a bank's description. Most keys may be missing. `mistake` tells the first mistake that was found.
 class Reader {
 public:
     BankDescription read(const Json& bank) {

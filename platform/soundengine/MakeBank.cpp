@@ -11,7 +11,7 @@ namespace {
 
 using Names = std::set<std::string>;
 
-// A parameter, a group of switches or a group of states, as the list of a bank's names shows it.
+// A parameter, a group of switches or a group of states. The list of a bank's names has a line for each.
 struct Control {
     Names values;  // the switches or states of the group; empty for a parameter
     Names events;  // events whose sound depends on this parameter or group

@@ -18,7 +18,8 @@ public:
     // Flag for `postEvent` that asks for a callback at the end of the event. The callback gets this number as
     // its `kind`.
     static constexpr uint32_t endOfEvent = 1;
-    // The engine gives playing ids from this number on. Callers may use smaller numbers for themselves.
+    // The first playing id that `postEvent` returns; each later one is larger. Callers may use smaller
+    // numbers for ids of their own.
     static constexpr uint32_t firstPlayingId = 1000;
 
     struct EventInfo {
@@ -46,7 +47,7 @@ public:
     // The folder that was added last is searched first.
     void addBasePath(const std::string& folder);
 
-    // Loads a bank and waits for it. A bank that is loaded already is left as it is.
+    // Loads a bank on the calling thread and sets `bankId`. A bank that is loaded already is left as it is.
     Result loadBank(const std::string& file, uint32_t& bankId);
     // Loads a bank on the worker thread. The callback is called once and tells the result. If the engine is
     // not started, returns Failed and does not call back.

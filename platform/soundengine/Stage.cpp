@@ -12,8 +12,8 @@ constexpr int deepestChoice = 8;
 constexpr double shortestFade = 441;  // how long a fade-out takes at least: 10 ms, in frames of the output
 
 // Limits for volume and pitch. Without them a mistake in a curve could hurt the ears or rush through a sound.
-constexpr float loudest = 24;       // dB
-constexpr float highestPitch = 48;  // semitones
+constexpr float loudest = 24;       // highest volume, in dB
+constexpr float highestPitch = 48;  // in semitones; the lowest pitch is -48
 
 int64_t framesOf(double seconds) {
     return std::llround(seconds * engine::SoundOutput::framesPerSecond);

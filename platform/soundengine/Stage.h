@@ -18,7 +18,7 @@ struct Object {
     engine::Vec3 position;
 };
 
-// One posted event.
+// An event that was posted with `SoundEngine::postEvent`.
 struct Post {
     SoundEngine::EventInfo info;
     SoundEngine::EventCallback callback;
@@ -59,7 +59,7 @@ private:
         const Sound* sound;
         engine::Playback playback;
         int64_t wait;
-        bool waiting;        // true until the first frame of the sound is played
+        bool waiting;        // true while the start of the sound is delayed
         double level = 1;    // factor of the loudness; sinks while the sound fades out
         double sinking = 0;  // how much `level` sinks in each frame
         // Whether the posted event lasts until this sound has ended. False for a sound that is stopped at

@@ -20,7 +20,7 @@ public:
     // Sets the folder of the trees. It stands in front of every path that the file manager gets.
     void setFilePath(const std::string& path);
 
-    // Only `xml` is possible. Any other format is logged and ignored.
+    // Trees are always read as XML: `xml` changes nothing, and any other format is only logged.
     void setFileFormat(int format);
 
     // Sets the number of the present frame. Trees that wait for some frames count by this number.

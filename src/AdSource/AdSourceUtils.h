@@ -69,7 +69,7 @@ private:
     void takeS2SReply(const std::string& reply);
 
     AdSource currentSource;
-    int googleS2SAnswerCount = 0;   // answers from Google in this run
+    int googleS2SAnswerCount = 0;   // how many answers Google has given in this run
     bool logResendPending = false;  // something new was found during an upload, so another upload must follow
 };
 

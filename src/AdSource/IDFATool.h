@@ -13,7 +13,7 @@ public:
 
     static IDFATool* getInstance();
 
-    // Calls back with the id: at once, or as soon as it is known.
+    // Calls `callback` with the advertising id, at once or as soon as the id is known.
     void getIdfa(const Callback& callback);
 
     std::string getIDFAForUnity() const;  // the advertising id; empty while it is not known

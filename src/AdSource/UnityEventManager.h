@@ -43,7 +43,7 @@ public:
     // are known.
     void SaveActData(const std::string& campaign, const std::string& gamer, const std::string& game);
 
-    // Adds an ad that was shown to the earnings. `price` is in dollars for 1000 shows.
+    // Call this after each shown ad, to add up what ads earn. `price` is in dollars for 1000 shows.
     void UnityPurchaseEventCountEcpm(float price);
 
     void SendSessionEventByAuto();  // reports a session that begins now
@@ -76,7 +76,7 @@ private:
     void sendNextAdRevenue();
 
     int adRevenueOldTime = 0;      // when the last record of earnings was made, in seconds since 1970
-    float adRevenueEcpmCount = 0;  // the sum of prices since the last record of earnings
+    float adRevenueEcpmCount = 0;  // the sum of the prices of the ads shown since the last record of earnings
     std::string campaignId;
     std::string gameRid;  // the network's id for the player
     std::string gameId;

@@ -9,7 +9,7 @@ public:
     // Makes a cell without an icon. Returns null when the cell's scene file cannot be read.
     static KestroGameOverIconAdCell* Layer();
 
-    // Shows the icon; changes nothing when the file cannot be read.
+    // Reads an icon from its scene file and shows it. Changes nothing when the file cannot be read.
     void setContent(const std::string& iconFile);
 
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;

@@ -30,8 +30,9 @@ constexpr BitBoard moved(BitBoard set, int steps) {
     return steps >= 0 ? set << steps : set >> -steps;
 }
 
-// The width of the board in the board numbering. BlockAlgo::refreshBoard sets it to the number of rows, which
-// is right for square boards only. Boards that are analysed at the same time must have the same size.
+// The width of the board under analysis, on which the board numbering depends. BlockAlgo::refreshBoard sets
+// it to the number of rows, which is right for square boards only. Boards that are analysed at the same time
+// must have the same size.
 inline std::atomic<int> BOARD_X = 8;
 inline std::atomic<int> BOARD_Y = 8;
 

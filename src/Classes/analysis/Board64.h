@@ -49,7 +49,7 @@ constexpr uint64_t fullColumns(uint64_t board) {
     return board & std::rotr(board, 8);
 }
 
-// Returns the board without its full rows and columns, even where a full row and a full column cross.
+// Returns the board after all its full rows and columns were emptied at once.
 constexpr uint64_t cleared(uint64_t board) {
     return board & ~(fullRows(board) | fullColumns(board));
 }
@@ -92,7 +92,7 @@ struct Shape {
     // Returns the shape's cells when its anchor is bit number `anchor`.
     constexpr uint64_t at(int anchor) const { return cells << anchor; }
 
-    // Returns every anchor at which all cells of the shape are empty on the board.
+    // Returns every anchor at which the shape fits on the board.
     constexpr uint64_t anchors(uint64_t board) const {
         uint64_t blocked = ~range;
         for (uint64_t rest = cells; rest; rest &= rest - 1) blocked |= board >> std::countr_zero(rest);

@@ -51,7 +51,7 @@ inline AlgoVec2 sizeOf(const BoardGrid& board) {
 // A candidate shape, moved so that its smallest x and y are 0.
 struct Reshape {
     int index = 0;       // position of the shape in the candidate list
-    int weight = 0;      // how likely a template pick chooses the shape, compared with the others
+    int weight = 0;      // the larger, the more often GetTemplateIndex picks this shape
     AlgoVec2 size;       // size of the shape's bounding box
     AlgoVec2 offset;     // what must be added to a cell in `cells` to get its place in the original shape
     int dispersion = 0;  // how far the cells lie from their centre; the same for equal shapes
@@ -121,11 +121,12 @@ struct MatchInfo {
     std::vector<float> matchRates;
     // For each placement, how many cells of the shape's outline are filled or off the board.
     std::vector<int> matchCounts;
-    // For each placement, the blast score of the board with the shape on it, before lines are cleared.
+    // For each placement, the blast score: how ragged the board is with the shape on it, before lines are
+    // cleared.
     std::vector<int> blastScores;
     std::vector<int> blastRests;  // for each placement, 256 less its blast score
 
-    std::vector<AlgoVec2> canHitPoints;  // the placements that may complete a line
+    std::vector<AlgoVec2> canHitPoints;  // the placements that are worth testing for completed lines
     bool dominant = false;               // whether some placement completes three lines or more
 
     std::vector<AlgoVec2> hitPoints;  // the placements that complete a line
@@ -252,11 +253,11 @@ struct HardLevelInfo {
     // How much choice the triple leaves to the player, computed from the three counts. A larger number means
     // more choice.
     int matchTotal = 0;
-    // The number of the ChainKind by which the triple was found, counted from 1; always 1 for triples of
+    // Tells which ChainKind of search has found the triple, as a number from 1. Always 1 for triples of
     // GetSuddenDeathIndex.
     int modeValue = 0;
     int cellTotal = 0;         // number of cells of all three shapes together
-    int trapHardness = 0;      // 256 less the lowest blast score of all boards that the triple can reach
+    int trapHardness = 0;      // 256 less the blast score of the least ragged board that the triple can reach
     float cellTotalValue = 0;  // `cellTotal` as a float, for the ordering CompareFunc::compareSurvive
 
     void clear();  // resets everything but `trapHardness`
@@ -295,7 +296,7 @@ struct AlgoSolution {
 struct BaseSolution {
     BoardGrid board;  // -1 is empty, everything else is filled
     const std::vector<std::vector<engine::Vec2>>* candidateCells = nullptr;  // the cells of each candidate
-    // How likely a template pick chooses each candidate, compared with the others. Other searches ignore this
-    // list.
+    // The weight of each candidate: the larger, the more often GetTemplateIndex picks the candidate. Other
+    // searches ignore the weights.
     const std::vector<int>* candidateWeights = nullptr;
 };

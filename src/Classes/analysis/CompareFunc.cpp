@@ -155,8 +155,8 @@ const ShapeOrder CompareFunc::compareByCouplingTest_2{[](const MatchInfo& info) 
         .larger(best(info.couplingCounts));
 }};
 
-// Sorts shapes for filling the board. First come the shapes that clear no line, from the best coupling to the
-// worst. Then come those that clear lines, from the fewest lines at once to the most.
+// Sorts shapes for filling the board. First come the shapes that clear no line, the tightest fit first. Then
+// come those that clear lines, from the fewest lines at once to the most. Shapes that fit nowhere come last.
 const ShapeOrder CompareFunc::compareByFillingHighFill{[](const MatchInfo& info) {
     OrderKeys keys;
     keys.emptyLast(info.matchPoints).larger(info.hitCounts.empty());

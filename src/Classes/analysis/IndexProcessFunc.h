@@ -23,7 +23,8 @@ struct IndexProcessFunc {
     // shuffles them. Does nothing unless both lists have the same length.
     static void sortSolutionIndex(std::vector<int>& indices, const std::vector<AlgoSolution>& solutions,
                                   SortMethods_Solution order);
-    // Removes the placements that clear lines from `couplingRates`, `couplingCounts` and `matchCounts`.
+    // Removes the entries of placements that clear lines. Only changes the lists `couplingRates`,
+    // `couplingCounts` and `matchCounts`.
     static void couplingInfoProcess(std::vector<MatchInfo>& infos);
 
     // Returns the positions of the three candidates that can clear the most lines at once.

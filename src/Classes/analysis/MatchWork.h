@@ -6,11 +6,11 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct MatchWork {
-    // Returns a new record for each shape. It holds only the range of positions at which the shape's box lies
-    // on the board.
+    // Returns a new record for each shape. In each, only `ranges` is set: where the shape's box lies on the
+    // board.
     static std::vector<MatchInfo> canPlaceShape(const BoardGrid& board, const std::vector<Reshape>& shapes);
-    // Returns a new record for each shape. It holds only the range of positions at which the shape's box lies
-    // on a board of 8 x 8 cells, whatever the present board size.
+    // Returns a new record for each shape. In each, only `ranges` is set: where the shape's box lies on a
+    // board of 8 x 8 cells, whatever the present board size.
     static std::vector<MatchInfo> canPlaceShape(BitBoard board, const std::vector<Reshape>& shapes);
 
     // Adds all placements of the shape to `info`, a record that canPlaceShape has made. `matchCounts` tells

@@ -18,7 +18,7 @@ struct OutlineWork {
     // ---- Outlines. An outline lists the neighbours of filled cells. These switches change the list:
     //   eachContact  lists a cell once for each of its filled neighbours; otherwise each cell comes once
     //   onBoardOnly  leaves out cells off the board
-    //   doubleEdge   lists cells in the first row or column twice
+    //   doubleEdge   lists cells with x < 1 or y < 1 twice: the first column and row, and cells before them
     //   walls        treats the walls of the board as filled cells
     // Functions that have default values for the switches ignore them: they list a cell on the board once for
     // each of its filled neighbours.
