@@ -8,7 +8,7 @@ namespace KQV {
 namespace {
 
 // Returns which parts of the value (such as x) keep the left key's value up to the right key, instead of
-// changing gradually. Rotations do so only as a whole.
+// changing gradually. If one part of a rotation does so, all its parts do.
 template <class T>
 std::array<bool, Parts<T>().size()> steppedParts(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs) {
     const auto out = std::bit_cast<Parts<T>>(lhs.outSlope), in = std::bit_cast<Parts<T>>(rhs.inSlope);
@@ -28,7 +28,7 @@ void replaceStepped(const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs, T& val
     value = std::bit_cast<T>(parts);
 }
 
-// Returns how much of the present repetition has passed at `time`, when a curve repeats after `length`.
+// Returns the time since the present repetition began, for a curve that repeats after each `length`.
 float withinRepetition(float time, float length) {
     return length > 0 ? time - std::floor(time / length) * length : 0;
 }
@@ -105,8 +105,8 @@ T AnimationCurveTpl<T>::EvaluateAnew(float time) const {
     }
     int lhs, rhs;
     FindIndexForSampling(cache, sample, lhs, rhs);
-    // The cubic is moved into the repetition in which `time` lies, so that the cache can be used for the rest
-    // of this repetition.
+    // The cubic is moved into the repetition in which `time` lies, so that the cache can also be used for
+    // later times, up to the next key.
     CalculateCacheData(cache, lhs, rhs, time - sample);
     return Cached(cache, time);
 }

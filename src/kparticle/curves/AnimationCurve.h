@@ -85,8 +85,8 @@ public:
     void InvalidateCache();
 
     std::pair<float, float> GetRange() const;
-    // Returns the index of the last key before `time`, or -1 when the time is not between the first and the
-    // last key.
+    // Returns the index of the last key at or before `time`, or -1 when the time is not between the first and
+    // the last key.
     int FindIndex(float time) const;
     int FindIndex(const Cache& cache, float time) const;
 
@@ -141,9 +141,9 @@ T AnimationCurveTpl<T>::Cached(const Cache& cache, float time) {
 template <class T>
 T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
 
-// For the stepped parts of a value between two keys: SetupStepped makes the cubic constant,
-// HandleSteppedCurve sets `value` to the left key's value, and HandleSteppedTangent sets it to infinity,
-// which is the slope of a step.
+// A part of a value, such as x, is stepped if it keeps the left key's value up to the right key. For such
+// parts SetupStepped makes the cubic constant, HandleSteppedCurve sets `value` to the left key's value, and
+// HandleSteppedTangent sets it to infinity, which is the slope of a step.
 template <class T>
 void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
 template <class T>

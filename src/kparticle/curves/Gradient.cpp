@@ -21,7 +21,8 @@ uint32_t toTime(float t) {
     return static_cast<uint32_t>(unit(t) * 65535 + 0.5f);
 }
 
-// A place between two keys: `factor` / 256 of the way from the key before `key` to `key`.
+// A place between two keys. `key` is the index of the second one. `factor` tells how far the place is from
+// the first key, from 0 to 256 for the whole way.
 struct KeyPlace {
     int key;
     uint32_t factor;

@@ -18,7 +18,7 @@ class GradientNEW {
 public:
     static constexpr int maxKeys = 8;
 
-    // A colour at a time. The colour's parts and the time go from 0 to 1.
+    // The colour that a gradient has at one time. The colour's parts and the time go from 0 to 1.
     struct ColorKey {
         engine::ColorF color;
         float time = 0;

@@ -59,8 +59,8 @@ struct PolynomialCurve {
     int32_t segmentCount = 0;
 
     static bool IsValidCurve(const AnimationCurve& curve);
-    // Builds the pieces. If the curve has too many keys, one piece leads past the surplus ones to the last
-    // key.
+    // Builds the pieces and returns true. If the curve has too many keys, one piece skips the surplus keys
+    // and leads to the last key.
     bool BuildCurve(const AnimationCurve& curve, float scale);
 
     float Evaluate(float t) const;

@@ -7,7 +7,7 @@ namespace KQV {
 
 class CollisionModule : public ParticleSystemModule {
 public:
-    // AllocateAndCache does nothing. FreeCache forgets the collisions of a frame when the frame ends.
+    // AllocateAndCache does nothing. FreeCache empties `state.collisions`.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 

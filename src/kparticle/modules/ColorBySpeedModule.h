@@ -1,5 +1,5 @@
 #pragma once
-// Changes the colour of particles with their speed.
+// Gives particles a colour that depends on their speed.
 
 #include "kparticle/curves/Gradient.h"
 #include "kparticle/modules/ParticleSystemModule.h"

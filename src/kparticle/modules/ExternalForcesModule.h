@@ -9,7 +9,7 @@ class ExternalForcesModule : public ParticleSystemModule {
 public:
     float multiplier = 1;
 
-    // AllocateAndCache does nothing. FreeCache forgets the sources of force of a frame when the frame ends.
+    // AllocateAndCache does nothing. FreeCache empties `state.externalForces`.
     void AllocateAndCache(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state);
     void FreeCache(ParticleSystemState& state);
 

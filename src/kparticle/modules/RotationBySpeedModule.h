@@ -8,7 +8,7 @@ namespace KQV {
 
 class RotationBySpeedModule : public ParticleSystemModule {
 public:
-    MinMaxCurve curve;         // degrees per second
+    MinMaxCurve curve;         // speed of the rotation in degrees per second
     engine::Vec2 range{0, 1};  // speeds at the two ends of the curve
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,

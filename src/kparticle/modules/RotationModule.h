@@ -8,7 +8,7 @@ namespace KQV {
 
 class RotationModule : public ParticleSystemModule {
 public:
-    MinMaxCurve curve;  // degrees per second
+    MinMaxCurve curve;  // speed of the rotation in degrees per second
 
     void Update(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                 ParticleSystemParticles& particles, size_t first, size_t end);

@@ -53,9 +53,10 @@ void EmitterStoreData(const engine::Mat4& matrix, Vec3 scale, ParticleSystemPart
     particles.position[i] += position;
 
     if (!particles.usesAxisOfRotation) return;
+    const auto isShort = [](Vec3 v) { return static_cast<double>(v.lengthSquared()) <= 0.01; };
+
     // The particle rotates around an axis at a right angle to its direction of flight. If it flies forwards,
     // along z, the axis is at a right angle to the way from the emitter to the particle instead.
-    const auto isShort = [](Vec3 v) { return static_cast<double>(v.lengthSquared()) <= 0.01; };
     Vec3 axis{-direction.y, direction.x, 0};
     if (isShort(axis)) axis = {-position.y, position.x, 0};
     if (isShort(axis)) axis = {0, 1, 0};
@@ -74,7 +75,8 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
         }
     };
 
-    const float hollow = 1 - std::clamp(radiusThickness, 0.f, 1.f);  // share of the radius left empty
+    // the inner share of the radius, in which no particles start
+    const float hollow = 1 - std::clamp(radiusThickness, 0.f, 1.f);
     const float radians = angle / 360 * 2 * 3.1415927f;
     const float sine = std::sin(radians), cosine = std::cos(radians);
     // Returns the direction in which the cone opens at the point `q` of its base. The base has the radius 1
@@ -164,7 +166,7 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
 
 void ShapeModule::CalculateProceduralBounds(engine::AABB& box, Vec3 scale, engine::Vec2 speeds) const {
     const float radians = angle / 360 * 2 * 3.1415927f, sine = std::sin(radians);
-    Vec3 least{-1, -1, -1}, most{1, 1, 1};  // limits of the directions
+    Vec3 least{-1, -1, -1}, most{1, 1, 1};  // smallest and largest x, y and z of the start directions
     const auto isCone = type == ConeBase || type == ConeBaseRim || type == ConeVolume || type == ConeSurface;
     if (isCone) least = {-sine, -sine, 0}, most = {sine, sine, 1};
     switch (type) {

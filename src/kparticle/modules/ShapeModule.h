@@ -42,8 +42,8 @@ public:
     void Start(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                ParticleSystemParticles& particles, const engine::Mat4& matrix, size_t first, float t);
 
-    // Gives the box that particles of this shape can reach. `speeds` tells how far they fly in their lives,
-    // at the smallest and at the largest start speed.
+    // Sets `box` to the box that particles of this shape can reach. `speeds` tells how far they fly in their
+    // lives, at the smallest and at the largest start speed.
     void CalculateProceduralBounds(engine::AABB& box, engine::Vec3 scale, engine::Vec2 speeds) const;
 
     void CheckConsistency();

@@ -1,5 +1,5 @@
 #pragma once
-// Changes the size of particles with their speed.
+// Gives particles a size that depends on their speed.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"

@@ -9,7 +9,7 @@
 namespace KQV {
 
 // Turns speeds into times on a curve or gradient: 0 for speeds up to the lower end of the range, 1 for speeds
-// from its upper end on. The node's global scale is taken out of the speeds first.
+// from its upper end on. Speeds are measured as if the node were not scaled.
 class SpeedRange {
 public:
     SpeedRange(engine::Vec2 range, engine::Vec3 globalScale) : range_(range), globalScale_(globalScale) {}

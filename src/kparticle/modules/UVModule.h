@@ -17,7 +17,7 @@ public:
     int32_t tilesX = 1, tilesY = 1;
     int32_t animationType = 0;  // which tiles the animation shows: 0 all, 1 those of one row
     int32_t rowIndex = 0;
-    float cycles = 1;  // how often the animation runs in one life
+    float cycles = 1;  // how often a particle shows the whole animation in its life
     bool randomRow = true;
     std::string frameNamePrefix;  // frames are named prefix + number + ".png"
     int32_t frameStartIndex = 0, frameEndIndex = 0;

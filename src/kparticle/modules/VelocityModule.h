@@ -16,7 +16,7 @@ public:
     void UpdateProcedural(const ParticleSystemReadOnlyState& settings, const ParticleSystemState& state,
                           ParticleSystemParticles& particles);
 
-    // Gives the box within which this module can move a particle in its lifetime.
+    // Sets `box` to the box within which this module can move a particle in its lifetime.
     void CalculateProceduralBounds(engine::AABB& box, const engine::Mat4& localToWorld, float lifetime) const;
 
     template <class TransferFunction>

@@ -94,7 +94,8 @@ FiniteAction* LumoraAnim::getMove(const ZUBKeyframe* from, const ZUBKeyframe* to
 }
 
 // Returns the point that takes the place of `point` when the recorded movement is turned and scaled so that
-// it leads from `startPosition` to `endPosition`.
+// it leads from `startPosition` to `endPosition`. If the recorded movement ends where it began, returns
+// `startPosition`.
 Vec2 LumoraAnim::_getControlPoint(Vec2 point) const {
     const Vec2 recorded = fileEnd_ - fileStart_, wanted = endPosition - startPosition;
     if (recorded == Vec2()) return startPosition;

@@ -114,8 +114,8 @@ void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, Prope
 }
 
 // Returns the object that should have the node's handler: the root or the owner of the file. Also adds the
-// handler to the list of what the file expects of this object. Returns null if the file names no handler, or
-// if there is no such object.
+// handler to the list of what the file expects of this object. Returns null if the file asks for no handler,
+// or if there is no such object.
 template <class Message>
 Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int controlEvents = 0) {
     const auto type = ZUBReader::TargetType(message.selectortarget());
@@ -125,7 +125,7 @@ Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int contr
     return target;
 }
 
-// Returns the handler that the file names, and its target. Both are null if nobody has a handler of this
+// Returns the handler that the file asks for, and its target. Both are null if nobody has a handler of this
 // name.
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resolve resolve) {

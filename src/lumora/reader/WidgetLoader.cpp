@@ -118,7 +118,7 @@ auto pictures(Method... load) {
     };
 }
 
-// Returns the handler that the file names, bound to its target. Returns an empty handler if nobody has a
+// Returns the handler that the file asks for, bound to its target. Returns an empty handler if nobody has a
 // handler of this name.
 template <class... Arguments>
 Handler<void(Arguments...)> bind(

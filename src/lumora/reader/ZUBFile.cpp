@@ -9,8 +9,9 @@ engine::Node* ZUBFileLoader::createNode(engine::Node* /*parent*/, ZUBReader* /*r
 const PropertyTable& ZUBFileLoader::getProperties() const {
     static const PropertyTable table({{kinds::zubFile, "zubFile",
                                        [](engine::Node& node, engine::Node* root) {
-                                           // If another file overrides this property, `node` is the root of
-                                           // the nested file. This root stays.
+                                           // If another file overrides this property, `node` is not the
+                                           // placeholder, but the nested root that has taken its place. Then
+                                           // nothing changes.
                                            if (auto* placeholder = dynamic_cast<ZUBFile*>(&node))
                                                placeholder->setZUBFileNode(root);
                                        }}},

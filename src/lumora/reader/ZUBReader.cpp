@@ -301,8 +301,8 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 // ---- Visual logic
 
 // Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
-// before has trees, because those trees may reach into this file. `zintraManagers` lists the files with
-// trees, but the outer file only once it has a root. So the outer file is asked as well.
+// before has trees, because those trees may reach into this file. The outer file is asked separately, because
+// `zintraManagers` does not list it before it has a root.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;

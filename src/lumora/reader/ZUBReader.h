@@ -35,10 +35,10 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. The file names member variables, which receive its
-// nodes, and handlers of events. It says for each whether the root or the owner of the file has it. That
-// object is asked first, then `assigner` for members and `resolver` for handlers. `assigner`, `resolver` and
-// `listener` may be null.
+// Reads one scene file; a reader can be used only once. The file says which member variables receive its
+// nodes and which handlers receive its events, and whether its root or its owner has them. That object is
+// asked first, then `assigner` for members and `resolver` for handlers. `assigner`, `resolver` and `listener`
+// may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     // The timeline players of all files that were read. The key is the root of the file.
@@ -69,7 +69,7 @@ public:
 
     // ---- Settings, which are made before a file is read.
 
-    // Sets what is put in front of the names of pictures, sheets and nested files.
+    // Sets the text that is put in front of the names of pictures, sheets and nested files.
     void setZUBRootPath(const std::string& path);
     const std::string& getZUBRootPath() const { return rootPath_; }
 
@@ -224,7 +224,8 @@ private:
     const LumoraInfo::ZubFile* file_ = nullptr;
     bool batch_ = false;
     FrameNames frameNames_;
-    std::set<std::string> animatedProperties_;  // the properties of the present node that timelines change
+    // The properties that timelines change on the node that is being read.
+    std::set<std::string> animatedProperties_;
     std::set<std::string> plists_;
     std::string rootPath_;
     engine::RefPtr<engine::Ref> owner_;

@@ -31,7 +31,7 @@ auto bindWeakly(engine::Ref* target, void (engine::Ref::*selector)(Arguments...)
     };
 }
 
-// Finds the handlers that a scene file names. Each function returns null for an unknown name.
+// Finds the handlers that a scene file asks for. Each function returns null for an unknown name.
 class ZUBSelectorResolver {
 public:
     virtual ~ZUBSelectorResolver() = default;
@@ -55,8 +55,8 @@ public:
     }
 };
 
-// Receives the nodes and values that a scene file has names for. A function that returns true has taken the
-// node or value, and nobody else is offered it.
+// Receives the nodes that a scene file assigns to member variables, and the values that it has for the game's
+// own code. If a function returns true, the node or value is offered to nobody else.
 class ZUBMemberVariableAssigner {
 public:
     virtual ~ZUBMemberVariableAssigner() = default;
@@ -78,7 +78,7 @@ class NodeLoaderListener {
 public:
     virtual ~NodeLoaderListener() = default;
 
-    // Called when the node and all nodes below it are built and bound.
+    // Called when the node and all nodes below it are complete.
     virtual void onNodeLoaded(engine::Node* node, NodeLoader* loader) = 0;
 };
 

@@ -84,8 +84,8 @@ void ZUBAnimationManager::addSpriteFrameForNode(Node* node, const std::string& p
     enter(node).frames[property] = {frame, sheet};
 }
 
-// If `from` has timelines, they replace those of `to`. Where both nodes have a value for the same property,
-// that of `from` counts.
+// Moves the animations of `from` to `to`. If `from` has no timelines, `to` keeps its own. Where both nodes
+// have a value for the same property, that of `from` counts.
 void ZUBAnimationManager::moveAnimationsFromNode(Node* from, Node* to) {
     if (from == to || find(from).node != from) return;
     const std::shared_ptr<AnimatedNode> entry = byNode_.extract(from).mapped();
@@ -377,8 +377,8 @@ void ZUBAnimationManager::playNext(int id, const Callback& callback, float late)
     for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
 }
 
-// Returns the second at which the timeline `id` must start to make up for a delay of `late` seconds. If the
-// chain leads back to `id`, whole rounds that were missed in a long frame are left out.
+// Returns how many seconds of the timeline `id` must be skipped to make up for a delay of `late` seconds. If
+// the chain leads back to `id`, whole rounds that were missed in a long frame are left out.
 float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
     float round = 0;
     int next = id;

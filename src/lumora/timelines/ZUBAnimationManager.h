@@ -37,7 +37,8 @@ public:
     using Callback = std::function<void(engine::Node* root, AnimationCompleteType type)>;
     // What one timeline changes on a node. The keys are the names of properties.
     using Properties = std::map<std::string, engine::RefPtr<ZUBSequenceProperty>>;
-    using Timelines = std::map<int, Properties>;  // the keys are the ids of timelines
+    // What each timeline changes on a node. The keys are the ids of the timelines.
+    using Timelines = std::map<int, Properties>;
 
     static ZUBAnimationManager* create() { return engine::createObject<ZUBAnimationManager>(); }
     ~ZUBAnimationManager() override;
@@ -125,7 +126,7 @@ public:
     // unknown name nothing happens. With an unknown id the nodes are shown as they were loaded, and the
     // listener is told at once that the timeline was stopped.
 
-    // Plays a timeline. `tween` is a delay in seconds. Callbacks, sounds and vibration are not delayed.
+    // Plays a timeline after a delay of `tween` seconds. Callbacks, sounds and vibration are not delayed.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, const Callback& callback,
                                                  ZUBAnimationManagerDelegate* listener);
     void runAnimationsForSequenceNamedTweenDuration(const std::string& name, float tween,
@@ -136,7 +137,7 @@ public:
     void runAnimationsWithTag(int id, int tag);
     void runAnimationsWithListen(int id, ZUBAnimationManagerDelegate* listener);
 
-    // Shows the first frame of a timeline, and runs nothing. -1 shows the nodes as they were loaded.
+    // Shows the first frame of a timeline without playing it. -1 shows the nodes as they were loaded.
     void refreshStatusOnFirstFream(int id, float tween);
     void stopAllNodeAction();
 
@@ -148,7 +149,9 @@ public:
     // their times.
     float getAnimationSpeed() const { return speed_; }
     void setAnimationSpeed(float speed) { speed_ = speed; }  // sets the speed of timelines that start later
-    void updateSpeed(float speed);  // sets the speed of the running timeline and of all later ones
+    // Sets the speed of the running timeline and of all later ones. Timelines that are running in nested
+    // files get this speed, too.
+    void updateSpeed(float speed);
 
     // Sets the object that is told when timelines end. If the root implements the interface, the root is told
     // instead. The delegate is retained if it is a `Ref` other than the root.

@@ -1,6 +1,5 @@
 #pragma once
-// Runs a tree when something has ended, such as a timeline. The tree that has started the timeline does not
-// wait for it.
+// Runs a tree when something has ended, such as a timeline. No tree waits for it.
 
 #include <string>
 

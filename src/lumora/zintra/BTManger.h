@@ -11,13 +11,14 @@
 
 class BTManger : public engine::Ref {
 public:
-    static BTManger* getInstance();  // makes the instance at the first call; before that, no tree can run
+    // Returns the instance. The first call makes it; before that, no tree can run.
+    static BTManger* getInstance();
 
     // Starts the trees' clock, which counts frames and seconds. To be called when the game starts: until
     // then, trees that wait for a time go on waiting.
     void startGame();
     void update(float seconds);
-    void updateTime(float seconds);  // sets the trees' clock without counting a frame
+    void updateTime(float seconds);  // sets the trees' clock to the present time, without counting a frame
 
     // Sets a global variable. It lasts until the program ends.
     void setGlobalDataVar(const std::string& name, const std::string& value) { variables_[name] = value; }

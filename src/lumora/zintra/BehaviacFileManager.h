@@ -13,8 +13,8 @@ public:
     explicit CCBehaviacFile(std::string content) : content_(std::move(content)) {}
     unsigned GetSize() override { return static_cast<unsigned>(content_.size()); }
 
-    // Copies up to `count` bytes. Returns 1, which means success, even at the end of the file, where nothing
-    // is left to copy.
+    // Copies up to `count` bytes. Returns 1 for success, even at the end of the file, where nothing is left
+    // to copy. Returns 0 if the file is empty or `buffer` is null.
     unsigned Read(void* buffer, unsigned count) override;
 
 private:

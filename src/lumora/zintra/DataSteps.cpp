@@ -219,7 +219,7 @@ std::string ZubBehaviacTree::floatFormat(float value, int decimals) {
     const size_t wanted = decimals > 0 ? static_cast<size_t>(decimals) : 0;
     const size_t point = text.find('.');
     if (wanted == 0) return text.substr(0, point);
-    if (point == std::string::npos) text += '.';  // infinity and NaN are written without a point
+    if (point == std::string::npos) text += '.';  // std::to_string writes infinity and NaN without a point
     text.resize((point == std::string::npos ? text.size() : point + 1) + wanted, '0');
     return text;
 }

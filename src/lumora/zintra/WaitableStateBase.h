@@ -14,9 +14,9 @@ namespace lumora {
 
 class ZintraZubManager;
 
-// The base class of all waiters: objects that tell a tree whether what it waits for has ended. The waiting
-// tree keeps the waiter alive. Everybody else should hold the waiter weakly, because a tree may drop it
-// before the end.
+// The base class of all waiters. A waiter starts something, such as a timeline, and tells the waiting tree
+// when that has ended. The waiting tree keeps the waiter alive. Everybody else should hold the waiter weakly,
+// because a tree may drop it before the end.
 class WaitableStateBase : public engine::Ref {
 public:
     struct RunningState {

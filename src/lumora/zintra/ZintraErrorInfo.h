@@ -4,7 +4,8 @@
 #include <string>
 
 struct ZintraErrorInfo {
-    enum Source : int { None = 0, Tree = 1, Manager = 2 };  // the class that found the error
+    // The class that found the error. `None` means that there is no error.
+    enum Source : int { None = 0, Tree = 1, Manager = 2 };
 
     int errorType = None;
     std::string errorDes;

@@ -67,7 +67,7 @@ public:
     engine::Node* getRootNode() const { return root_; }
 
     // Stores a node under its key. If several nodes have the same key, the last one is used. If the node is a
-    // control, a click on it runs the tree of the key.
+    // control, a click on it runs the tree that the file has for this key.
     void onAssignZUBZintraZubManagerZintraName(const std::string& name, const std::string& key,
                                                engine::Node* node);
     void onResolveZUBControlZintra(const std::string& key, engine::Node* node);
@@ -130,8 +130,8 @@ public:
     void messageSend(const std::string& key, const std::string& value);
 
     void onButtonClick(engine::Ref* sender, engine::Control::EventType event);
-    // Called after a click on a button of a nested scene file. Runs the tree that the outer file, to
-    // which this manager belongs, has for the button.
+    // Called after a click on a button of a nested scene file. Runs the tree that this manager's own file has
+    // for that button, if there is one.
     void onClickSubZubButton(const std::string& path, const std::string& key);
     void onTreeRunEnd(const std::string& runName) { endedRuns_.push_back(runName); }
 

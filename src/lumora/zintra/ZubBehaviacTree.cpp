@@ -51,8 +51,9 @@ void ZubBehaviacTree::runBehaviacTree() {
     if (--startsInside == 0) isEndless = false;
 }
 
-// Ticks the tree, and reports if it has ended. A tree may close its own screen, which releases its manager.
-// `kept` keeps the manager and the tree alive until the function returns.
+// Ticks the tree. If the tree has ended, tells the observer, the manager and the delegates. A tree may close
+// its own screen, which releases its manager. `kept` keeps the manager and the tree alive until the function
+// returns.
 void ZubBehaviacTree::update() {
     if (!running_) return;
     const RefPtr<ZintraZubManager> kept(manager_);

@@ -1,9 +1,10 @@
 #pragma once
 // One run of a visual-logic tree, and all steps that trees can do.
 //
-// Steps that act have the name of their block as first parameter, which is reported to the observer. If
-// something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called ...Variable is
-// the name of a number or text that the tree has stored before. If it was never stored, 0 or "" is used.
+// Steps that do something get the name of their block in the tree as first parameter. It is reported to the
+// observer. If something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called
+// ...Variable is the name of a number or text that the tree has stored before. If it was never stored, 0 or
+// "" is used.
 //
 // Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other takes
 // the path of a nested scene file and a key in that file.
@@ -70,8 +71,8 @@ public:
 
     const std::string& getRunName() const { return runName_; }
 
-    // Adds a delegate, which is told when the run ends. A delegate that was added twice is told twice, until
-    // it has been removed twice.
+    // Adds a delegate, which is told when the run ends. A delegate that was added twice is told twice, and
+    // must be removed twice.
     void addZubBehaviacTreeDelegate(ZubBehaviacTreeDelegate* delegate) { delegates_.emplace_back(delegate); }
     void removeZubBehaviacTreeDelegate(const ZubBehaviacTreeDelegate* delegate);
     void removeAllZubBehaviacTreeDelegate() { delegates_.clear(); }
@@ -211,7 +212,8 @@ public:
     bool getFunBoolVar(const std::string& name);
     std::string getFunStringVar(const std::string& name);
 
-    // Adds a parameter that is passed to all trees that this tree starts from now on.
+    // Adds a parameter that is passed to all trees that this tree starts from now on, until
+    // `clearFunLocalMap` is called.
     void addFunLocalBoolToMap(const std::string& name, bool value);
     void addFunLocalStringToMap(const std::string& name, const std::string& value);
     void clearFunLocalMap();
@@ -274,8 +276,8 @@ public:
     std::string numRandOperator(const std::string& variable);
     float randOperator(const std::string& aVariable, const std::string& bVariable);
 
-    // ---- Other trees. `startLoop` runs the tree that has the name of the block again and again, until one
-    // of the runs calls `onLoopEnd`.
+    // ---- Other trees. `startLoop` runs the tree named `block` again and again, until one of the runs calls
+    // `onLoopEnd`.
 
     void customFunc(const std::string& block, const std::string& tree);
     void zubCustomFunc(const std::string& block, const std::string& path, const std::string& tree);
