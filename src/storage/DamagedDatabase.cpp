@@ -77,16 +77,16 @@ void copyRows(sqlite3* from, sqlite3* to, const std::string& table, const std::s
             for (int i = 1; i <= columns; ++i) {
                 sqlite3_bind_value(copy.get(), i, sqlite3_column_value(rows.get(), i));
             }
-            // Notes only the numbers of rows that were copied. A refused row may come from another table, and
-            // the right row with its number may still follow.
+            // Notes only the numbers of rows that were copied. A refused row may belong to another table, and
+            // the right row with the same number may still follow.
             if (sqlite3_step(copy.get()) == SQLITE_DONE) known.insert(row);
             sqlite3_reset(copy.get());
         }
     }
 }
 
-// Allows statements to create and fill tables, and nothing else. A database from elsewhere may hold any other
-// statement where it should describe its tables.
+// Allows only statements that create or fill tables. A database from elsewhere may contain others in place of
+// the descriptions of its tables.
 int allowTablesOnly(void*, int action, const char*, const char*, const char*, const char*) {
     constexpr int allowed[] = {SQLITE_CREATE_TABLE, SQLITE_CREATE_INDEX, SQLITE_INSERT, SQLITE_UPDATE,
                                SQLITE_READ};

@@ -96,8 +96,8 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Before any file is moved, tests whether the store can save that old data were converted. If it could
-    // not, every start would move old files again, and replace newer ones.
+    // Before any file is moved, tests whether the store can save the note that old data were converted.
+    // Without this note, every start would move old files again and replace newer ones.
     DataSaveSpace& local = *insync_.standard;
     if (!local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;
@@ -172,8 +172,8 @@ bool DataSave::commitSyncData() {
     SQLiteManager::whileClosed([&] {
         for (const auto& [name, space] : sync_.spaces) space->close();
         replaced = replaceSyncFolder();
-        // If there is no sync folder, the spaces stay closed. Opening them would make a new folder, and the
-        // next start would then not put the old one back.
+        // If the sync folder could neither be replaced nor restored, the spaces stay closed. Opening them
+        // would make an empty folder, and the next start would then not restore the player's old folder.
         if (!FileUtils::getInstance()->folderExists(Utils::getSyncDir())) return;
         for (const auto& [name, space] : sync_.spaces) space->open();
     });

@@ -24,15 +24,15 @@ public:
     Space SyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
     Space InsyncSpace(const std::string& name = {}, const std::string& cryptKey = {});
 
-    // Moves the files of older versions of the game from the base writable folder into the default spaces,
-    // whose folders are the writable folders from then on. Without `force`, moves them only if the
-    // configuration asks for it and they have never been moved before. With `force`, moves them in any case,
-    // but only once in each run of the game.
+    // Moves the files that older versions of the game left in the base writable folder into the default
+    // spaces. Without `force`, this happens only once ever, and only if the configuration asks for it. With
+    // `force`, it happens in any case, but only once in each run of the game.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 
-    // The functions `convertKV…` take over a value that an older version of the game has stored. They put it
-    // into the default insync space if the configuration names its key, or else into the default sync space.
+    // The functions `convertKV…` take over a value that an older version of the game has stored. The value
+    // goes into the default insync space if the configuration names `key`, or else into the default sync
+    // space.
     bool convertKVInt(const std::string& key, int value);
     bool convertKVBool(const std::string& key, bool value);
     bool convertKVFloat(const std::string& key, float value);

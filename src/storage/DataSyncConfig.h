@@ -11,7 +11,7 @@ struct DataSyncConfig {
 
     bool convertsOldData = false;
     std::set<std::string> insyncFiles;  // paths of files that stay on this device
-    // A file also stays on this device if its path contains one of these texts.
+    // Files whose paths contain one of these texts stay on this device, too.
     std::vector<std::string> insyncPathParts;
     std::set<std::string> insyncKeys;
 };

@@ -81,8 +81,8 @@ public:
 
 protected:
     JsonStore() = default;
-    // Does not flush: derived classes must do that in their own destructors, because here their `writeText`
-    // can no longer be called.
+    // Does not flush. Classes that derive directly from this one must do so in their destructors, because
+    // their `writeText` can no longer be called here.
     virtual ~JsonStore() = default;
 
     virtual std::string readText(const std::string& mainKey) const;

@@ -10,8 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Files with one of these texts in their paths are not moved. They are the files of the spaces themselves,
-// and files that other parts of the app keep in the same folder.
+// Files with one of these texts in their paths are not moved: they are already in the game's own folder, or
+// belong to other parts of the app.
 constexpr std::string_view neverMoved[] = {
     "_game_data",
     ".com.google.firebase.crashlytics.files.v2",

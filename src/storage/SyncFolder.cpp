@@ -29,8 +29,8 @@ int64_t newestDropped() {
     return newest;
 }
 
-// Returns a number as the name of a new folder in `getDropedDir`. No older folder had this number: such a
-// folder could still be in the middle of its deletion.
+// Returns a name for a new folder in `getDropedDir`: a number that no older folder had, because an older
+// folder may still be in the middle of its deletion.
 int64_t newNumber() {
     using std::chrono::microseconds;
     const auto now = std::chrono::system_clock::now().time_since_epoch();

@@ -9,7 +9,7 @@ Json memberOr(const Json::object& members, const std::string& key, const Json& f
     return found != members.end() ? found->second : fallback;
 }
 
-// Returns the value. If it is a text that is itself JSON, returns the value that this JSON describes.
+// Returns the value that a JSON text describes. Returns any other value unchanged.
 Json spelledOut(Json value) {
     Vz_UserDefault::_convert(value);
     return value;

@@ -108,8 +108,7 @@ void pressSomeButton(Session& game) {
         game.tap(screen::middleOf(buttons[static_cast<size_t>(game.dice(static_cast<int>(buttons.size())))]));
 }
 
-// Presses random buttons, whatever page is shown, until there is a board on which a shape can be placed, and
-// places it.
+// Presses random buttons until a board is shown on which a shape can be placed. Then places the shape.
 void findBoard(Session& game) {
     constexpr int mostTries = 100;
     Hand hand(game);

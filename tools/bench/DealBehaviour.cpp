@@ -43,9 +43,8 @@ struct Listener : BSBlockShapeStrategyDelegate {
     RefreshShapeType asked = RefreshShapeType::Template;
 };
 
-// Runs each search at once and on this thread. If the result of a search depends on time, runs a Template
-// search instead. Listener reports some of these as failures, because the searches that they replace can
-// fail.
+// Runs each search at once and on this thread. A search whose result depends on time is replaced by a
+// Template search. Since the real search can fail, Listener reports some of the replacements as failures.
 class PromptDirector : public BlockShapeDirector {
 public:
     explicit PromptDirector(Digest& digest) : listener(std::make_shared<Listener>(digest)) {}

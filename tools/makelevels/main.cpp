@@ -242,8 +242,8 @@ bool isRow(const std::string& word, const Numbers& letters) {
     return word.size() == side && std::ranges::all_of(word, [&](char one) { return letters.contains(one); });
 }
 
-// Reads names of tiles and joins them in `all`, with "#" between them. Throws for a name that no tile has or
-// whose tile `isRight` rejects, because the game would leave the name out.
+// Reads names of tiles and joins them in `all`, with "#" between them. Throws for a name that belongs to no
+// tile, or to a tile that `isRight` rejects: the game would leave out such a name.
 void readKinds(std::istringstream& words, bool (*isRight)(const TileKind&), std::string& all) {
     if (!all.empty()) throw Mistake("the level has such a line already");
     for (std::string name; words >> name; all += (all.empty() ? "" : "#") + name)

@@ -13,8 +13,8 @@ namespace scenes {
 
 namespace {
 
-// Prepares a line of a template for messages about mistakes: they then also name `user`, the place where the
-// template is used. Does the same for all lines below it.
+// Returns a line of a template, with all lines below it. Messages about mistakes in these lines will also
+// name `user`, the place where the template is used.
 Line placedFor(Line line, const std::string& user) {
     line.place += " (for " + user + ")";
     for (Line& below : line.below) below = placedFor(std::move(below), user);

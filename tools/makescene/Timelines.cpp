@@ -254,8 +254,8 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
     throw Mistake("expected a property of " + node.className + " that timelines animate, found " + name);
 }
 
-// Returns the plain value of a property: the one that it has in timelines that do not animate it. If the
-// source gives no plain value, adds the one from `usualValues`. If there is none either, throws for types
+// Returns the plain value of a property, which holds in all timelines that do not animate the property. If
+// the source gives no plain value, adds the one from `usualValues`. If there is none either, throws for types
 // that need a plain value, and returns null for others.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
@@ -275,9 +275,9 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
     failForPlain(name);
 }
 
-// Handles properties that only some timelines change: all other timelines must show the value that the
-// property has outside timelines. Writes this value into them if the game does not set it by itself. Throws
-// when the node has no such value.
+// Looks for properties that only some timelines change. Writes the value that such a property has outside
+// timelines into all other timelines, unless the game sets the value by itself. Throws when the node has no
+// such value.
 void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
     std::map<int, PropertyType> changed;  // the types of animated properties, by the index of the name's text
     std::set<std::pair<int, int>> written;

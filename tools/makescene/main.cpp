@@ -26,8 +26,8 @@ struct Order {
     std::vector<fs::path> resources;
 };
 
-// Turns the source of a scene into a scene file, and the sources of the scenes that it nests as well. Does so
-// only once for each source.
+// Turns the source of a scene, and those of all scenes nested in it, into scene files. Each source is read
+// only once.
 class Scenes {
 public:
     Scenes(const Order& order, std::set<fs::path>& files) : order_(order), files_(files) {}

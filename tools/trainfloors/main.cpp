@@ -124,9 +124,9 @@ std::string trainFor(const Json& countries, const std::vector<float>& prices) {
     return train(known);
 }
 
-// Returns a table for each price, for players who never had an ad at a higher price than this one. The ten
-// values of a table tell what their requests are worth: 10 percent of them at most the first value, 20
-// percent at most the second, and so on.
+// Returns a table for each price. The table is for players who never had an ad above this price. Its ten
+// values tell what the requests of these players are worth: 10 percent of the requests at most the first
+// value, 20 percent at most the second, and so on.
 Json worthTables(const std::vector<float>& prices) {
     constexpr double deciles[] = {-1.28, -0.84, -0.52, -0.25, 0, 0.25, 0.52, 0.84, 1.28, 2.33};
     Json::object tables;

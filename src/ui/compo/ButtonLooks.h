@@ -1,6 +1,6 @@
 #pragma once
-// Changes the look of buttons and labels: text, text size, pictures. The target is a label, or a control
-// button, which changes in all its states. Other targets stay as they are.
+// Changes the look of labels and control buttons: text, text size, pictures. A control button changes in all
+// its states. Other nodes stay as they are.
 
 #include <array>
 #include <string>

@@ -21,8 +21,8 @@ public:
     // slot whose number is above 0. Children of the class DrawNode keep their places.
     void unifyChildrenGapX(const std::vector<int>& slots);
 
-    // Tells in `offset` how far the owner must move to lie on the screen, and in `position` where its middle
-    // is then, in the parent's space. A screen of size 0 means the window.
+    // Finds out how far the owner must move to lie on the screen (`offset`), and where its middle is then, in
+    // the parent's space (`position`). A screen of size 0 means the window.
     void getFitScreenOffset(engine::Vec2& offset, engine::Vec2& position, engine::Size screen) const;
 
     engine::Rect getBoundingBoxInWorld() const;

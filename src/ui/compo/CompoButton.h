@@ -33,8 +33,7 @@ public:
                                                     void (CompoButton::*action)(engine::Ref*,
                                                                                 engine::Control::EventType));
 
-    // ---- Rules. A click handler calls them and passes on its own arguments. The sender must be a control
-    // button.
+    // ---- Rules, which a click handler calls with its own arguments. The sender must be a control button.
 
     // Calls back when the finger is lifted on the button, at most once in 0.3 s.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);

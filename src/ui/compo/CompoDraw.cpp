@@ -94,8 +94,8 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
     constexpr float flick = 10;
     constexpr double longest = 0.08;  // the most seconds from the start of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    // The time of the next newer point, because the points are visited from the newest to the oldest. For
-    // the newest point it is the present time.
+    // The loop visits the newest point first. For each point, this is the time of the next newer one; for the
+    // newest point, the present time.
     double next = now;
     bool hasMovedTile = false;
     int flickIndex = -1;

@@ -43,8 +43,8 @@ public:
     void addCancelPoint(engine::Vec2 point) { addPoint(point, DrawType::Cancel); }
     void addPoint(engine::Vec2 point, DrawType type);
 
-    // Stores the place and the cell of the dragged shape with the newest point. Stores nothing with the first
-    // point of a touch.
+    // Adds the place and the cell of the dragged shape to the newest point of the touch. Does nothing while
+    // the touch has only one point.
     void setEndDrawInfoForVexa(engine::Vec2 curPt, engine::Vec2 tpos);
     // Stores a value with the newest point.
     void appendUserInfo(const std::string& key, const json11::Json& value);
@@ -52,13 +52,12 @@ public:
     // ---- Judging.
 
     // Calls `callback` if the finger slipped: if it suddenly became much faster just before it was lifted,
-    // and the shape still moved to another cell. `curPt` is the place of the shape before the slip. A slower
-    // move is no slip, nor is one with a rest before the finger is lifted: the player has then seen where the
-    // shape will land.
+    // and the shape still moved to another cell. `curPt` is the place of the shape before the slip. If the
+    // finger rested before it was lifted, it did not slip: the player has seen where the shape will land.
     void judgeMissSlideForVexa(const std::function<void(engine::Vec2 curPt)>& callback) const;
 
     // Returns how much faster the finger was after a point than before it: the length of its way over the
-    // next `range` points, divided by that over the previous `range` points.
+    // next `range` points, divided by the length of its way over the previous `range` points.
     float getIntensityByIndex(int index, int range) const;
 
     // Visits the points from the newest to the oldest, until the visitor returns false.

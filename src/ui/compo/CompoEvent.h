@@ -41,8 +41,8 @@ public:
     // `dispatchNow` the callback is also called at once, without an event.
     void addOneListener(const std::string& name, EventCallback callback, bool dispatchNow = false);
 
-    // Calls the listeners that all components have for this name. With `onlyThis`, calls a single listener:
-    // the last one that this component added for the name. Its `event` is then null.
+    // Calls the listeners that all components have for this name. With `onlyThis`, calls only the last
+    // listener that this component added for the name, with a null `event`.
     void dispatchEventInstant(const std::string& name, bool onlyThis);
 
     // ---- Calls in every frame.

@@ -14,9 +14,8 @@ public:
 
     bool init(engine::Node* node) override;
 
-    // Lets the number on the owner roll to `target`. The first number is `start` or, if the call has no
-    // `start`, the one that the owner shows. `callback`, which may be empty, gets every number before it is
-    // shown.
+    // Lets the number on the owner roll to `target`, from `start` or else from the number that the owner
+    // shows. `callback` gets every number before it is shown; it may be empty.
     void scrollLabel(int target, float seconds, engine::Handler<void(int)> callback);
     void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 

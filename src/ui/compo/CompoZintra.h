@@ -31,8 +31,8 @@ public:
     // ---- Loading. The functions return null if the file cannot be loaded. The root of the file always gets
     // a CompoZintra, the root of a nested file only if that file has trees.
 
-    // Adds loaders to the library that the functions below use if they are given none, and returns that
-    // library. A class name that already has a loader keeps it.
+    // Adds loaders to the default library and returns this library. The functions below use it if they are
+    // given no other. A class name that already has a loader keeps it.
     static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
 
     // Loads a scene file. All its trees, those of nested files too, notify the component of the root.

@@ -79,7 +79,7 @@ public:
     std::vector<engine::Node*> getParentsArray() const;  // all nodes above the owner, nearest first
     Nodes getChilds() const;                             // direct children of all nodes above the owner
     bool _hasVisibleParents() const;
-    bool isAncestor(const engine::Node* node) const;  // whether the node is the owner or above it
+    bool isAncestor(const engine::Node* node) const;  // whether `node` is this component's node or above it
 
     // ---- Values that other code stores with the owner, by name.
 

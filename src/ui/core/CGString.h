@@ -15,8 +15,8 @@ public:
     // dictionary for the phone's language or, if there is none, the English one. Always returns true.
     bool setUpLoc(const std::string& file);
 
-    // Returns the text for a key, empty for an unknown one. Conversions in the text, such as "%d", show the
-    // arguments in their order.
+    // Returns the text for a key, or an empty text if the key is unknown. Conversions in the text, such as
+    // "%d", show the arguments in their order.
     template <class... Arguments>
     std::string lString(const std::string& key, const Arguments&... arguments) const {
         return textOf(key, {TextArgument(arguments)...});

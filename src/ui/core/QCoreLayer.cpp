@@ -49,8 +49,8 @@ void QCoreLayer::onEnter() {
     if (animationManager) animationManager->setDelegate(this);
 }
 
-// Called when the layer leaves the running scene. The timeline player lets go of the layer here and may have
-// been the last to hold it, so the function itself keeps the layer alive until it returns.
+// Called when the layer leaves the running scene. Keeps the layer alive until the function returns, because
+// the timeline player lets go of the layer here and may have been its last owner.
 void QCoreLayer::onExit() {
     const RefPtr<QCoreLayer> kept(this);
     Layer::onExit();

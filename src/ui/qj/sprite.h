@@ -8,7 +8,7 @@
 
 namespace qj::sprite {
 
-engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // returns the picture; null: there is none
+engine::SpriteFrame* getSpriteFrameU(const std::string& name);  // the picture, or null if there is none
 engine::Sprite* getSpriteU(const std::string& name);
 // Changes the sprite's picture. Returns false and changes nothing when there is no picture of this name.
 bool setSpriteU(engine::Sprite* sprite, const std::string& name);
