@@ -231,8 +231,8 @@ void LevelFileCheck::checkGoals() {
         if (!goals.contains(name)) find("棋盘有'" + name + "',但未设定其对应目标");
 }
 
-// Looks for the file with the level's shapes, first among the game's resources, then beside the level file.
-// Reports a fault unless it is among the resources.
+// Reports a fault if the file with the level's shapes is not among the game's resources. The report tells
+// whether the file is beside the level file.
 void LevelFileCheck::checkShapeFile() {
     const Json& properties = level["properties"];
     const engine::FileUtils* const files = engine::FileUtils::getInstance();

@@ -19,9 +19,9 @@ struct SameValueHit {
     int order = 0;
 };
 
-// Holds the values of the cells and knows where the cells lie. Call `setUpWithUserMap` first. Directions and
-// pixels are also known for cells outside the map, but values are not: test a cell with `beValidLoc` before
-// you read or write it or begin a search there. For the main thread only.
+// Holds the values of the cells and knows where the cells lie. Call `setUpWithUserMap` first. Functions for
+// directions and pixels also take cells outside the map. Functions that read, write or search values do not:
+// test the cell with `beValidLoc` first. For the main thread only.
 class CMapAssisant {
 public:
     CMapAssisant();
@@ -104,8 +104,8 @@ public:
 
     // Tells whether a cell's value matches the value of the cell where the search began.
     using ValueMatch = std::function<bool(int startValue, int value)>;
-    // Returns `start` and all cells that match its value and are connected with it through matching cells,
-    // nearest first. Cells in `excluded` are left out. `shuffle` puts neighbours in a random order.
+    // Returns the group of connected cells that match the value of `start`, nearest first, beginning with
+    // `start`. Cells in `excluded` are left out. `shuffle` puts neighbours in a random order.
     std::vector<SameValueHit> searchSameValuePos(engine::Vec2 start,
                                                  const std::vector<engine::Vec2>& excluded,
                                                  const ValueMatch& matches, bool shuffle) const;

@@ -12,9 +12,9 @@ using engine::Vec2;
 namespace {
 
 // For each direction, the way from a cell to its neighbour, in half tiles; y points up. (0, 0): there is no
-// neighbour. hexDistances is for eMapHexCol, hex2Distances for eMapHexRow and isoDistances for eMapIso.
-// Hexagons overlap: from one column of eMapHexCol, or one row of eMapHexRow, to the next, 1 stands for three
-// quarters of a tile.
+// neighbour. hexDistances is for eMapHexCol, hex2Distances for eMapHexRow and isoDistances for eMapIso. The
+// columns of eMapHexCol and the rows of eMapHexRow overlap, so a step of 1 from one to the next stands for
+// three quarters of a tile.
 constexpr CMapAssisant::Offsets hexDistances = {
     {{0, 2}, {0, 0}, {0, -2}, {0, 0}, {-1, 1}, {1, 1}, {-1, -1}, {1, -1}}};
 constexpr CMapAssisant::Offsets hex2Distances = {
@@ -36,10 +36,9 @@ constexpr eDir deg2Dir[] = {eDirRight, eDirUpRight,  eDirUp,   eDirUpLeft,
 constexpr eDir deg2DirHex[] = {eDirUpRight, eDirUp, eDirUpLeft, eDirDownLeft, eDirDown, eDirDownRight};
 constexpr eDir deg2DirHex2[] = {eDirRight, eDirUpRight, eDirUpLeft, eDirLeft, eDirDownLeft, eDirDownRight};
 
-// Two sides of a hexagon, and the steps to the neighbours behind them. Every second column of hexagons is
-// shifted by half a tile, so the left neighbour in the same row lies behind a slanted side. For this
-// neighbour `sides` has "up left" or "down left", and `steps` has "left". The same holds for the right
-// neighbour and, on maps with shifted rows, for the neighbours above and below.
+// Two sides of a hexagon, and the steps to the neighbours behind them. Every second column (or row) of
+// hexagons is shifted by half a tile, so the step "left", for example, leads through the side "up left" or
+// "down left".
 struct Stagger {
     eDir sides[2];
     eDir steps[2];

@@ -59,7 +59,7 @@ struct MapCfgKernal {
     engine::Vec2 containerOffset;  // pixels that a centred map is moved by
 };
 
-// A vector by its length and its angle, which counts counter-clockwise from the right.
+// A vector, given by its length and its angle. The angle counts counter-clockwise from the right.
 struct CVector {
     CVector() = default;
     CVector(float direction, float size) : angle(direction), length(size) {}

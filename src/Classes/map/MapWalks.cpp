@@ -115,8 +115,8 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
                     run.push_back(cell);
                     if (!isWild(value)) current = value;
                 } else {
-                    // A new series of equal cells begins here. The wild cells just before it belong to it,
-                    // too, unless the series before it has at least `minimum` cells and keeps them.
+                    // A new series of equal cells begins here. If the series before it is too short to be
+                    // returned, the wild cells between the two belong to the new series, too.
                     if (run.size() < static_cast<size_t>(std::max(minimum, 0)))
                         for (Vec2 before = tposAtTpos(cell, dir);
                              beValidLoc(before) && isWild(tileGidAt(before)) && !endsRun(before);

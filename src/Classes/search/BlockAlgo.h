@@ -81,8 +81,8 @@ public:
     AlgoSolution createBlockTile();
 
     void convSolutionToRandom(AlgoSolution& solution) const;
-    // If the three shapes cannot all be placed, replaces them by three that can, which createDyingIndex
-    // finds. If it finds none, the solution is empty.
+    // If the three shapes cannot all be placed, replaces them by three shapes that createDyingIndex finds.
+    // The solution becomes empty if createDyingIndex finds none.
     void convSolutionToSurvive(AlgoSolution& solution);
 
     // Returns a solution whose `time` is the blast score of the board, which tells how ragged the board is.

@@ -30,9 +30,9 @@ public:
                               const BoardGrid& board, const std::vector<Reshape>& shapes,
                               const std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag);
 
-    // In mode 2, returns whether the three shapes can be placed in exactly one order, or in exactly two with
-    // `twoOrders`. Mode 1 counts the orders of any two of the shapes instead. Both modes return false if the
-    // three shapes can end on different boards. Any other mode does the same as `dyingTest`.
+    // Returns whether the shapes fit in exactly one order (with `twoOrders`, in exactly two) and cannot end
+    // on different boards. Mode 2 counts the orders of all three shapes, mode 1 those of any two of them. Any
+    // other mode does the same as `dyingTest`.
     static bool trapTest(const std::vector<int>& triple, std::vector<AlgoVec2>& anchors,
                          const BoardGrid& board, const std::vector<Reshape>& shapes,
                          const std::vector<MatchInfo>& infos, int mode, bool twoOrders);

@@ -1,6 +1,6 @@
 #pragma once
-// Chooses three shapes for a combo: when they are placed in turn, at least one of them completes a line, if
-// such shapes can be found.
+// Chooses three shapes for a combo. If possible, at least one of them completes a line when they are placed
+// in turn.
 
 #include <vector>
 

@@ -25,8 +25,8 @@ public:
     using Greedy = AlgoSolution(BoardGrid board, const std::vector<Reshape>& shapes,
                                 std::vector<MatchInfo>& infos);
     static Greedy noHitNormalMatch, noHitLargeShape;
-    // Does the same as noHitNormalMatch. But with `filter` it only chooses among the shapes that fit on this
-    // board and cannot complete a line there, if there are at least three such shapes.
+    // Does the same as noHitNormalMatch, but `filter` leaves out shapes that do not fit on this board or can
+    // complete a line there. If fewer than three shapes remain, none is left out.
     static AlgoSolution noHitLowMatch(BoardGrid board, const std::vector<Reshape>& shapes,
                                       std::vector<MatchInfo>& infos, bool filter);
 

@@ -33,8 +33,8 @@ struct GreedyRule {
     bool blast = false;       // whether the orderings need the blast score of every placement
     bool clearsLines = true;  // whether full lines are cleared before the next shape
 
-    // True: each choice skips candidates at the front of the ordering that have the same shape as an earlier
-    // choice. False: each choice only skips the candidates that were chosen themselves.
+    // Whether a choice also skips candidates with the same shape as an earlier choice. If false, it only
+    // skips the chosen candidates themselves.
     bool skipsChosenShapes = false;
 };
 

@@ -49,8 +49,8 @@ protected:
                             const StopFlag& stopFlag);
     static constexpr size_t mostFinds = SIZE_MAX;
 
-    // Calls `work` with each number below `count`, each call on its own thread, until `budget` ends. Writes
-    // all solutions that they find to `allResults`, in the order of the numbers.
+    // Runs work(0) to work(count - 1), each on its own thread, until `budget` ends. Writes all solutions
+    // found to `allResults`, those of work(0) first.
     void runConditions(int count, std::chrono::milliseconds budget, const std::function<void(int)>& work);
 
     void handIn(int condition, std::vector<AlgoSolution> found, bool done);
@@ -72,8 +72,8 @@ protected:
     using Found = AlgoSolution;
     static constexpr size_t mostFinds = 1;
 
-    // Calls `work` with each number below `count`, each call on its own thread. Returns the first solution
-    // that one of them finds, or the empty solution if `budget` ends before.
+    // Runs work(0) to work(count - 1), each on its own thread. Returns the first solution found, or the empty
+    // solution if `budget` ends before there is one.
     AlgoSolution runConditions(int count, std::chrono::milliseconds budget,
                                const std::function<void(int)>& work);
 

@@ -18,7 +18,7 @@ using DyingCondition_type = ChainKind;
 
 struct ShapeChains {
     ChainKind kind;
-    bool lastFits;  // true: the third shape has exactly one place in the end; false: it has no place
+    bool lastFits;  // true: the third shape has exactly one place at its turn; false: it has none
 
     // Returns whether the search wants this triple, and may write further results to `triple`. The answer
     // must not depend on the order of the three shapes, because it is used for all orders.

@@ -16,7 +16,7 @@ inline constexpr SortMethods MOST_LINES_THEN_MATCH_COUNT = 11;
 inline constexpr SortMethods FEWEST_CLEARS_BUT_SOME = 13;
 inline constexpr SortMethods FEWEST_CLEARS = 17;
 inline constexpr SortMethods MOST_CELLS_THAT_FIT = 18;
-// Fewest clearing placements first; shapes that clear nothing come before all others.
+// Shapes that clear nothing come first, then those with the fewest clearing placements.
 inline constexpr SortMethods FEWEST_CLEARS_OR_NONE = 19;
 // Fewest placements first; shapes that fit nowhere come last.
 inline constexpr SortMethods FEWEST_PLACES = 20;

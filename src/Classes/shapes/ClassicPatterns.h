@@ -50,8 +50,8 @@ extern std::array<std::vector<patternItem>, 5> g_patternsCfg;
 void initShapes();
 
 // Computes those fields of the patterns that the tables do not set, and fills g_patternsCfg. Replaces colours
-// above `tileColours` by random ones. Call this again when g_shapeAlg has changed. The values 7 to 10
-// replace one of the lists by a variant; later calls do not bring the original list back.
+// above `tileColours` by random ones. Call this again when g_shapeAlg has changed. If g_shapeAlg is 7 to 10,
+// one of the lists is replaced by a variant for good: later calls do not bring the original list back.
 void init_patterns(int tileColours = 6);
 
 // Sets `mask`, `cellCount`, `size` and `corner` of the pattern from its cells, which lie in a grid of the

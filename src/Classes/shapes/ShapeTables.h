@@ -12,8 +12,8 @@ struct ShapeRow {
 
 // clang-format off
 
-// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The grids of the whole
-// table have the same order as the shapes on the shape sheet, which ShapeTemplate.h describes.
+// The shapes on 5 x 5 cells. Each orientation is the one before it, turned clockwise. The table has the same
+// order as the shape sheet, which ShapeTemplate.h describes.
 inline constexpr ShapeRow SQUARE_SHAPES[] = {
     {"p1",
      {"...../...../..#../...../....."}},

@@ -20,8 +20,8 @@ protected:
     Request m_status_chukuai();
 };
 
-// Like DealStrategyHqm1, but traps become more likely with each wave, up to a limit, and deals that help the
-// player are more likely on a chaotic board. Chance decides in each game how early the traps begin.
+// Like DealStrategyHqm1, but traps become more likely with each wave, up to a limit. On a chaotic board,
+// deals that help the player are more likely. Chance decides in each game how early the traps begin.
 class DealStrategyHqm2 : public DealStrategyHqm1 {
 public:
     explicit DealStrategyHqm2(int trapRateCap = 30) : trapRateCap(trapRateCap) {}
@@ -33,7 +33,7 @@ private:
 };
 
 // Like DealStrategyHqm2, but once the board has been rough for five deals in a row, every deal helps the
-// player. When the board is no longer rough, two more such deals follow.
+// player. When the board is no longer rough, two more deals help the player.
 class DealStrategyHqm3 : public DealStrategyHqm2 {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;

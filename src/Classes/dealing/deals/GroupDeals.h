@@ -12,7 +12,8 @@ public:
     BlockShapeStrategyC();
 };
 
-// Like BlockShapeStrategyC3, but with deals for beginners, most of them by TianKuai_LowSkillGaoOuHe.
+// Like BlockShapeStrategyC3, but with deals for beginners. Most of these deals come from the search
+// TianKuai_LowSkillGaoOuHe.
 class DealStrategy21 : public StatusMachine {
 public:
     DealStrategy21();

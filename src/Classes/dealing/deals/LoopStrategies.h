@@ -20,8 +20,8 @@ protected:
     virtual Request afterFailure() const = 0;
 };
 
-// A loop usually has at most one trap or death deal, and one more after a relive. Chance decides when the
-// player gets shapes that complete three lines at once.
+// A LoopStrategy whose loops usually have at most one trap or death deal each. A relive allows one more.
+// Chance decides when the player gets shapes that complete three lines at once.
 class BlockShapeStrategyA : public LoopStrategy {
 public:
     std::optional<ShapeSearch> reliveChukuai() override;

@@ -49,7 +49,7 @@ protected:
     // deals it may have. Returns the length of the loop in deals.
     int updateNextLoopParam();
 
-    // Decides by chance whether a trap, or a death deal in its place, shall be dealt as soon as possible.
+    // By chance, makes a trap or a death deal due. The strategy deals it as soon as possible.
     void drawTraps();
 
     // Returns how lucky the player shall be in this game: 0 or more, or -1 when that is unknown. Asks the
@@ -100,8 +100,8 @@ protected:
 
     int xianJingHardLevel = 0;
     int loopCount = 0;
-    // Deals since the loop began. Before the first loop, BlockShapeStrategyB chooses its deals for crowded
-    // boards by this number.
+    // Number of deals in the present loop after its first one. Before the first loop, BlockShapeStrategyB
+    // uses this number to take its easy deals for crowded boards in turn.
     int stepCounter = 0;
     int nextLoopWave = 6;  // the next loop begins when `wave` reaches this
 

@@ -52,7 +52,9 @@ struct StatusRules {
     // the last deal that fills the board, just before trap and death deals are tried
     std::optional<Request> lastFill{};
     Request trap{XianJing, 9, 3};
-    Request rescue{TianKuai_GaoTianChong, 15};  // the deal after a failed search for a trap or death deal
+    // The deal after a search has failed in status A. It is dealt only if a trap or death deal was tried
+    // since the last rescue.
+    Request rescue{TianKuai_GaoTianChong, 15};
 
     // ---- Status M: trap and death deals.
 

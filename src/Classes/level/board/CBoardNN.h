@@ -12,7 +12,8 @@ class CBoardNN : public TrayBoard {
 public:
     CEntityNN* tileAt(engine::Vec2 cell) const { return static_cast<CEntityNN*>(CBoard::tileAt(cell)); }
 
-    // Writes the entity into the table at all its own cells. The second argument is ignored.
+    // Enters the entity in the board's table, at each cell that the entity covers. The second argument is
+    // ignored.
     void insertTile(CEntity* entity, engine::Vec2 unused = {-1, -1}) override;
     // Takes the entity out of the table. Does nothing if the entity is not in the table.
     void removeTile(CEntity* entity) override;

@@ -82,7 +82,7 @@ void CVexaBoardLv::cleanup() {
 }
 
 // Removes everything from the nodes that the board draws into. The next board may use these nodes before this
-// board is destroyed, and tiles that still fly there would call this board.
+// board is destroyed. Tiles that still fly there would then call this board.
 void CVexaBoardLv::leaveScreen() {
     if (_hasLeft) return;
     _hasLeft = true;
@@ -288,7 +288,7 @@ bool CVexaBoardLv::beValidLoc(Vec2 cell) const {
 }
 
 // Moves the cell to the nearest one that lies on the board, or in the two rows above or below the board. `dx`
-// and `dy` become the columns and rows by which the cell was moved back.
+// and `dy` become the old column and row minus the new ones.
 Vec2 CVexaBoardLv::getPosInBoardRge(Vec2& cell, int& dx, int& dy) const {
     const Vec2 inside = perspective::clampToWindowRows(cell, _mapCfg.mapSz);
     dx = static_cast<int>(cell.x - inside.x);

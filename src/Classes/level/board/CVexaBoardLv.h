@@ -61,7 +61,8 @@ public:
 
     LevelScreen* getScreen() const { return _gameLayer; }
     const LevelServices& getServices() const { return *_gameLayer->services; }
-    BlockBaseAni& getTheme() const;  // the screen's theme; without one, a theme that does nothing
+    // Returns the screen's theme. If the screen has none, returns a theme that does nothing.
+    BlockBaseAni& getTheme() const;
     blockBaseSkin& getSkin() const { return *_gameLayer->skin; }
     engine::Node* getEffectLayer() const { return _effectLayer; }
     const MapCfgLv& getMapCfg() const { return _mapCfg; }
@@ -107,7 +108,7 @@ public:
     CVexaTileLv* levelTileAt(engine::Vec2 cell) const { return static_cast<CVexaTileLv*>(tileAt(cell)); }
     void insertTile(CEntity* tile, engine::Vec2 unused = {-1, -1}) override;
     void removeTile(CEntity* tile) override;
-    // The list of all tiles of this type; null: such tiles are not listed.
+    // Returns the list of all tiles of this type, or null for a type that has no list.
     CSameTileManger* mangerOf(int type) const;
     template <class Manger>
     Manger* manger() const {
@@ -176,9 +177,9 @@ public:
     // ---- What happens after a placement: lines are cleared, and special tiles react.
 
     void checkErases();
-    // Hits the tile in this cell. If this makes the tile disappear, it does so after the returned number of
-    // seconds. `hits` collects the tiles that a line has hit, so that the line hits a large tile only once.
-    // Pass an empty set for each new line.
+    // Hits the tile in this cell. Returns the seconds until the tile disappears, if the hit removes it.
+    // `hits` collects the tiles that a line has hit, so that the line hits a large tile only once. Pass an
+    // empty set for each new line.
     float disappearTileAt(engine::Vec2 cell, int step, bool magnetLine, std::set<const CVexaTileLv*>& hits);
     // Announces a tile that flies onto the board. The level waits for such tiles before it ends, but only a
     // few seconds.
@@ -262,8 +263,8 @@ private:
     // Chooses the element that a shape from the dealing layer brings for a goal. Returns its type, or 0 for
     // none.
     int getAppearGoalElement() const;
-    // With `forDeal`, chooses the element that a shape brings for a goal, if the shape does not come from the
-    // dealing layer. Returns its type, or 0 for none. Without `forDeal`, may put a special tile on the board,
+    // With `forDeal`, returns the type of the goal element that a new shape brings, or 0 for none. This is
+    // used for shapes that the board itself deals. Without `forDeal`, may put a special tile on the board,
     // and returns 0.
     int getAppearGoalElement(bool forDeal);
     bool doesSpecialTileAppear(bool anyPresent);

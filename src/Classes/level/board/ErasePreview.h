@@ -14,7 +14,7 @@ struct EraseObjLv : EraseLine {
 
 using ErasePreview = EraseLines<EraseObjLv>;
 
-// Returns the lines through `cells` that are cleared when these cells hold the elements in `types`, which has
-// one type for each cell. The cells may already hold their tiles.
+// Returns the lines that are cleared when `cells` are filled. `types` has the element type that comes into
+// each cell. The cells may already hold these tiles.
 ErasePreview findErasePreview(const CVexaBoardLv& board, const std::vector<engine::Vec2>& cells,
                               const std::vector<int>& types);

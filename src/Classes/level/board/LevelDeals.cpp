@@ -57,8 +57,8 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
 }
 
-// Returns the cells of a shape. In a daily challenge the id is the shape's place in the board's catalogue, in
-// other levels it is an id of the dealing layer.
+// Returns the cells of a shape. In a daily challenge, the shape's id is its position in the board's
+// catalogue. In other levels, the id is the one that the dealing layer uses.
 std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSpec) const {
     const int id = shapeSpec.at(1);
     if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
@@ -91,7 +91,8 @@ bool CVexaBoardLv::checkRefreshShapesByShapeSystem(bool relive) {
 }
 
 // Returns whether a dice is about to leap. The dice may take the only cell where a new shape would fit, so
-// the deal waits for it. The deal need not wait for a dice in the air, which already holds its new cell.
+// the next deal waits until the dice has leapt. A dice in the air already holds its new cell, so no deal
+// waits for it.
 bool CVexaBoardLv::isDieLeaving() const {
     bool isLeaving = false;
     forEachTile([&isLeaving](Vec2, const CVexaTileLv* tile) {

@@ -130,8 +130,8 @@ void CVexaBoardLv::startFromStateData(const Json& state) {
     _gameLayer->onShapeAppear(getShapes());
 }
 
-// Lands the tiles that were flying when the game was stored, and clears the lines that they make full. No
-// other line can be full: those were cleared before the game was stored.
+// Lands the tiles that were flying when the game was stored, and clears the lines that they make full. All
+// other full lines were cleared before the game was stored.
 void CVexaBoardLv::landStoredTiles() {
     std::vector<Vec2> cells;
     std::vector<int> types;

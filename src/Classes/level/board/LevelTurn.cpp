@@ -68,8 +68,8 @@ void CVexaBoardLv::onFingerUp() {
     _gameLayer->playShouZhiTouchEnd();
 }
 
-// If a touch picks up no shape, the screen does not call onTouchEnded for it. This function then calls
-// onTouchEnded itself, so that the touched tile is shaken.
+// Returns whether the touch picks up a shape. If not, the screen will not call onTouchEnded for this touch.
+// So this function calls it at once, which shakes the touched tile.
 bool CVexaBoardLv::onTouchBegan(Touch* touch) {
     if (CBoardNN::onTouchBegan(touch)) return true;
     if (!isDragging() && mayPickUp()) onTouchEnded(touch);
@@ -356,8 +356,8 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     _gameLayer->updateGoalByIdx(goal);
 }
 
-// If at least the last three turns have all cleared lines, one cell of the smallest dealt shape becomes a
-// tile that changes its colour.
+// If each of the last three turns has cleared lines, turns one cell of the smallest dealt shape into a tile
+// that changes its colour.
 void CVexaBoardLv::checkCreateMagnet() {
     if (_comboCount < 3) return;
     CVexaShapeLv* smallest = nullptr;

@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // delay of a push: this many seconds for each unit of its strength
+    float shakeStagger = 0;  // seconds by which a push is delayed for each unit of its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;
@@ -48,4 +48,4 @@ int getPerLineAddScoreByCntLv(int lines);  // points for each line when this man
 inline int scoreOfLines(int lines) {
     return lines * getPerLineAddScoreByCntLv(lines);
 }
-int getLevelScoreLv(int level);  // the score at which this score level ends; the first one is level 1
+int getLevelScoreLv(int level);  // returns the score at which a score level ends; score levels count from 1

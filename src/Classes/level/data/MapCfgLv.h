@@ -11,7 +11,7 @@
 struct MapCfgLv : MapCfgKernal {
     std::vector<engine::Vec2> cells;
     int shapeSlotCount = 0;
-    // The board chooses from this many shapes of the catalogue, and from one more for each score level.
+    // The board deals only the first shapes of its catalogue: this many, plus one for each score level.
     int patternCount = 0;
     std::string backgroundImage;
     std::string hintImage;

@@ -141,10 +141,10 @@ LibTime MirvaneDirector::getDeltaBy7() {
     return end.delta(now);
 }
 
-// Called when the clock was set back to a time before the start of this period. If an earlier journey is
-// within its seven days at that time, the clock had been ahead, and that journey comes back. Otherwise the
-// clock is wrong now: this period begins again, and `laterLogin` keeps the period's old start until the clock
-// is right. A clock set back by less than a day only means another time zone: this period just begins again.
+// Called when the clock shows a time before the start of the present journey. Less than a day before means
+// another time zone: the journey begins again. If the time lies within the seven days of an earlier journey,
+// the clock had been ahead, and the earlier journey comes back. Otherwise the clock is wrong now. The present
+// journey begins again, and `laterLogin` keeps its true start until the clock is right.
 void MirvaneDirector::followClockBack(const LibTime& now) {
     if (firstLogin.delta(now).day > 0) {
         const int remembered = std::min(periods, static_cast<int>(themeFiles.size())) - 1;

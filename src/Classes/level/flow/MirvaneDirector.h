@@ -66,15 +66,15 @@ public:
     void onAD_blockFail() override;
     void onAD_blockSuccess() override;
 
-    // Returns the number that a level of the present journey has in reports. Each journey has a hundred
+    // Returns the number by which reports name a level of the present journey. Each journey has a hundred
     // numbers of its own. Once the first journey comes round again, all journeys use the numbers of the last
     // one.
     int getGTID(int level) const;
 
     // ---- For makers of levels.
 
-    // Finds the level in the list whose file has the same name as `path`. That level becomes the present one,
-    // and `path` is read in place of its file. Returns false when the list has no such level.
+    // Makes the level whose file has the same name as `path` the present one, and reads `path` in place of
+    // that file. Returns false when there is no such level.
     bool setLevelFileForEditor(const std::string& path);
     std::string getNowLevelFileForEditor() const;
     static std::string removePathFast(const std::string& path);

@@ -71,8 +71,8 @@ Node* CVexaGameLayerLv::createGoalCcb(const std::string& element, int count) {
 }
 
 void CVexaGameLayerLv::createTargetsToNode(Node* node, bool keep, float scale) {
-    // The scene file has nodes of its own for mail and music boxes. They stay when the goals shown before are
-    // removed.
+    // The nodes for mail and music boxes belong to the scene file, so they stay when the nodes of the last
+    // level's goals are removed.
     const auto& names = _block3dLevelConfig()->eleTypeNames;
     const std::map<std::string, Node*> special = {{names.at(eEleMail), getMember("mailGoal")},
                                                   {names.at(eEleMusicBox), getMember("musicGoal")}};

@@ -16,8 +16,8 @@ engine::Vec2 clampToBoard(engine::Vec2 cell, engine::Size board);
 // Of a larger board the window shows the middle, and a cell outside counts as the nearest one inside.
 engine::Vec2 toWindow(engine::Vec2 cell, engine::Size board);
 
-// Returns the number of the picture for a cell of the window: 1 to 64, a lower number for the extra rows
-// above, and a higher one for those below.
+// Returns the number of the picture for a cell of the window: 1 to 64 on the board, less than 1 in the extra
+// rows above it, and more than 64 in those below it.
 int pictureNumber(engine::Vec2 windowCell);
 
 }  // namespace perspective

@@ -43,9 +43,8 @@ void CTileDice::leave(Action* action) {
     runAction(action);
 }
 
-// Called when a line is cleared through the dice: counts the points and lets the dice leap or disappear. If
-// another line is cleared through it before it has landed, that line gives points, too, and the dice begins
-// its leap anew.
+// Called when a line is cleared through the dice: counts the points and lets the dice leap or disappear. A
+// line that is cleared through a leaping dice also gives points, and the dice begins its leap anew.
 bool CTileDice::beatWhenErase(float delay) {
     const bool isComplete = _board->goalAchieved(eEleDice, _diceFace, true);
     _points += _diceFace;

@@ -81,7 +81,7 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
 void CVexaTileLv::addCoverTile(int coverType) {
     const TileKind* const kind = findTileKind(coverType);
     if (!kind || !kind->makeCover) return;
-    // A large tile may get a cover for each of its cells: the last one stays.
+    // A large tile may get a cover for each of its cells. Each new cover replaces the one before.
     if (_coverTile) _coverTile->removeFromParent();
     _coverTile = kind->makeCover(this, *kind);
     _coverTile->autorelease();

@@ -53,8 +53,7 @@ public:
     void removeSelf();
 
     // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. Some special tiles
-    // disappear without a call of `done`. The caller must see to it that the board takes the tile out of its
-    // table.
+    // disappear without a call of `done`. The caller must take the tile out of the board's table.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
     void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 

@@ -28,8 +28,8 @@ CompoZintra::Texts target(engine::Vec2 worldPoint);
 
 void whenNotified(engine::Node* scene, const std::string& notification, std::function<void()> heard);
 
-// Hides a scene at once and removes it a moment later, because the scene itself may have called this function
-// and still be running.
+// Hides a scene at once and removes it a moment later, so that the scene itself can safely call this
+// function.
 void dismiss(engine::Node* scene);
 
 }  // namespace flights
