@@ -1,6 +1,7 @@
 #pragma once
 // Shows a card in place of the ads, store pages and other screens that would cover the game on a phone. The
-// card tells what it stands for, until a click or Escape closes it. Meanwhile the game is in the background.
+// card names what the phone would show. The game stays in the background until a click or Escape closes the
+// card.
 
 class FullScreenAd {
 public:

@@ -8,9 +8,9 @@
 
 namespace {
 
-// Returns how many times denser the display's pixels are than ordinary ones; never less than 1. It is always
-// 1 outside X11, because other desktops enlarge windows by themselves. If the density is not known, it is
-// estimated from the display's height: an ordinary display has 1080 rows.
+// Returns how many times denser the display's pixels are than ordinary ones, but at least 1. Outside X11
+// returns 1, because other desktops enlarge windows by themselves. If the display does not tell its density,
+// estimates it from the height: an ordinary display has 1080 rows.
 float densityOf(int display) {
     if (SDL_GetCurrentVideoDriver() != std::string("x11")) return 1;
     constexpr float ordinary = 96;  // pixels per inch of an ordinary display
@@ -20,9 +20,9 @@ float densityOf(int display) {
     return SDL_GetDisplayBounds(display, &all) == 0 ? std::max(1.0f, static_cast<float>(all.h / 1080)) : 1;
 }
 
-// Makes `room` smaller, so that the desktop's bars and the window's frame fit beside the window. This is
-// needed on Wayland, where a program cannot ask for their size. If `room` is already smaller than the
-// display, the bars lie outside it, and it stays as it is.
+// Makes `room` smaller, so that the desktop's bars and the window's frame fit beside the window. Needed only
+// on Wayland, where a program cannot ask for the size of the bars. A room that is smaller than the display
+// leaves out the bars already, and is not changed.
 void leaveRoomForBars(SDL_Rect& room, int display) {
     constexpr int rows = 80;
     SDL_Rect all;

@@ -8,6 +8,6 @@
 // window is as large as fits, in the same shape.
 SDL_Rect windowIn(const SDL_Rect& room, float density);
 
-// Returns the place for the window on its display, clear of the desktop's bars and with room for the frame
-// around it. Null stands for a window that is not open yet: its frame is not known and counts as 0.
+// Returns where a window should lie on its display: clear of the desktop's bars and with room for the frame
+// around the window. Before the window is open, `window` is null and the frame counts as 0.
 SDL_Rect windowOnDisplay(SDL_Window* window);

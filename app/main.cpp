@@ -64,9 +64,9 @@ bool canKeepIn(const std::filesystem::path& place, int problem) {
     return !problem;
 }
 
-// Checks that the game can use the stores in a folder. They may belong to another user, for example after a
-// start by `sudo`. The game can take over such a store if it may read the file and write in its folder. An
-// unfinished store, which a killed game has left, must be writable, because the game replaces it.
+// Checks that the game can use the stores in a folder, even if they belong to another user, for example after
+// a start by `sudo`. A finished store must be readable, and an unfinished one, which a killed game has left,
+// writable. The folder of each must be writable.
 bool canKeepStores(const std::string& folder) {
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; entry != end;
@@ -83,8 +83,8 @@ bool canKeepStores(const std::string& folder) {
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
 }
 
-// Checks that the data folder has room for the game's progress and can be written. It reserves 1 MB there for
-// a moment, since a disk may be full and a folder may belong to others.
+// Checks that the data folder can be written and has room for the game's progress. To find out, reserves 1 MB
+// there for a moment.
 bool canKeepProgress() {
     constexpr off_t enough = 1 << 20;
     const std::string& folder = folders::data();
@@ -101,9 +101,9 @@ bool canKeepProgress() {
            canKeepStores(folders::stores());
 }
 
-// Tells whether another game is running with the same data: each would overwrite the other's progress. Waits
-// up to 5 seconds for a game that was just closed and still finishes its work. A run that ends after a number
-// of frames may always start, because it has no progress to lose.
+// Tells whether another game is running with the same data. Two games would overwrite each other's progress.
+// Waits up to 5 seconds for a game that was just closed and still finishes its work. Returns false for a run
+// that ends after a number of frames, because such a run has no progress to lose.
 bool isPlayedAlready(const Options& options) {
     const std::string& folder = folders::data();
     const auto end = MonotonicClock::now() + std::chrono::seconds(5);

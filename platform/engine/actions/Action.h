@@ -106,9 +106,9 @@ public:
     }
 
 protected:
-    // Brings the node into the state that it has `elapsed` seconds after the start. `advanceTo` calls this
-    // function with at most the duration. Subclasses that need the time instead of its share of the duration
-    // override this function instead of `update`.
+    // Brings the node into the state that it has `elapsed` seconds after the start. `elapsed` is at most the
+    // duration. Subclasses override either this function or `update`, which gets the share of the duration
+    // instead of the seconds.
     virtual void show(double elapsed) { update(shareAt(elapsed)); }
 
 private:

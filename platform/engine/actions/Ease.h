@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The base of actions that change the pace of one inner action. Subclasses override `update(t)`: they change
-// t by an easing curve and pass the result, which may be below 0 or above 1, to the inner action.
+// The base of actions that change the pace of one inner action. Subclasses override `update(t)`: they put t
+// into an easing curve and pass the result to the inner action. The result may be below 0 or above 1.
 class EaseAction : public IntervalAction {
 public:
     bool init(IntervalAction* inner);
@@ -57,8 +57,8 @@ using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// Actions that swing like a spring. `shape` is the length of one swing as a share of the duration, for
-// EaseElasticInOut as a share of half the duration. 0 means 0.3.
+// Actions that swing like a spring. `shape` is the length of one swing: 0.3 means 30 percent of the duration,
+// in EaseElasticInOut 15 percent. 0 means the same as 0.3.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

@@ -16,8 +16,8 @@ inline Vec2 between(Vec2 from, Vec2 to, float t) {
     return {between(from.x, to.x, t), between(from.y, to.y, t)};
 }
 
-// Returns the number that lies at the share t of the way from `from` to `to`, such as half way for 0.5. The
-// result stays within 0 to 255, even when easing makes t less than 0 or more than 1.
+// Returns a number between `from` and `to`: `from` when t is 0, half way when t is 0.5, `to` when t is 1.
+// Easing may make t less than 0 or more than 1, but the result stays within 0 to 255.
 inline uint8_t between(uint8_t from, uint8_t to, float t) {
     return static_cast<uint8_t>(
         std::clamp(between(static_cast<float>(from), static_cast<float>(to), t), 0.0f, 255.0f));

@@ -22,9 +22,9 @@ void RepeatForever::step(float seconds) {
     inner_->step(seconds);
     if (!getTarget() || !inner_->isDone()) return;
 
-    // `surplus` is the time that has passed since the end of this round. The next round starts as if it had
-    // been running for that time already. The surplus may be slightly negative, because a round may end a
-    // little too early. It counts even then, so that the rounds keep time over hours.
+    // `surplus` tells how long ago this round should have ended. The next round starts as if it had been
+    // running since then. A round may also end slightly too early, which makes the surplus negative. The next
+    // round then starts later, so that the rounds keep time over hours.
     const double duration = inner_->getExactDuration();
     double surplus = inner_->elapsed_ - duration;
     surplus = duration > 0 ? std::fmod(surplus, duration) : 0;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Runs the inner action again and again. Time that is left after a round counts for the next one, but whole
-// rounds that a long frame has missed are dropped. An inner action without duration runs once a frame.
+// Runs the inner action again and again. The rounds keep time: those that a long frame has missed are
+// skipped. An inner action without duration runs once a frame.
 class RepeatForever : public Action {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }

@@ -53,8 +53,8 @@ void Sequence::show(double elapsed) {
         if (!std::exchange(started_, true)) step->startWithTarget(getTarget());
         if (!getTarget()) return;  // starting the step has stopped this sequence
 
-        // An easing curve may run the sequence beyond its end and back again. So the last step is not stopped
-        // when its time is over, unless it has no duration.
+        // An easing curve may run the sequence beyond its end and back again. So the last step goes on when
+        // its time is over. Only a last step without duration is stopped.
         const double duration = step->getExactDuration(), local = elapsed - begin_;
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {

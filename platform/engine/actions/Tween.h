@@ -1,7 +1,6 @@
 #pragma once
-// Easing curves. A curve gets t, the share of the time that has passed, and returns which share of a change
-// is done by then. If t is not between 0 and 1, `easeIn`, `easeOut` and `easeInOut` return t itself, so that
-// a change begins and ends exactly.
+// Easing curves. A curve gets t, the share of the time that has passed, and returns the share of the change
+// that is done by then. For t outside 0 to 1, `easeIn`, `easeOut` and `easeInOut` return t itself.
 
 namespace engine::tween {
 

@@ -45,8 +45,7 @@ public:
     static bool getAutoAddSingleImage2Cache() { return autoAddSingleImage2Cache_; }
     static void setAutoAddSingleImage2Cache(bool value) { autoAddSingleImage2Cache_ = value; }
 
-    // Whether the ".ogg" file of the same name, if there is one, is played instead of the sound file that was
-    // asked for.
+    // Whether a sound file is replaced by the ".ogg" file of the same name, if there is one.
     static bool isAndroidMp3ReplaceOgg() { return androidMp3ReplaceOgg_; }
     static void setAndroidMp3ReplaceOgg(bool value) { androidMp3ReplaceOgg_ = value; }
 
@@ -84,13 +83,13 @@ public:
     static bool isCCBParticleUseEmitrate() { return ccbParticleUseEmitrate_; }
     static void setCCBParticleUseEmitrate(bool value) { ccbParticleUseEmitrate_ = value; }
 
-    // For scene files of the older format: whether a particle system takes its particles along when it moves,
-    // if its "texture" is a picture file.
+    // Whether particles move along with their particle system. Concerns scene files of the older format, and
+    // there the systems whose "texture" is a picture file.
     static bool isCCBParticlePositionTypeSettable() { return ccbParticlePositionTypeSettable_; }
     static void setCCBParticlePositionTypeSettable(bool value) { ccbParticlePositionTypeSettable_ = value; }
 
-    // For scene files of the older format: whether a particle system takes its particles along when it moves,
-    // if its picture is a sprite frame.
+    // Whether particles move along with their particle system. Concerns scene files of the older format, and
+    // there the systems whose picture is a sprite frame.
     static bool isParticlePositionTypeGroupWhenSetTexture() {
         return particlePositionTypeGroupWhenSetTexture_;
     }
@@ -103,8 +102,8 @@ public:
     static bool isCCBParticleUseTexturePlist() { return ccbParticleUseTexturePlist_; }
     static void setCCBParticleUseTexturePlist(bool value) { ccbParticleUseTexturePlist_ = value; }
 
-    // Whether a label without a font size shows a bitmap font at the size that the font was made for, not
-    // divided by the content scale factor.
+    // Whether a label without a font size shows a bitmap font at the size that the font was made for.
+    // Otherwise this size is divided by the content scale factor.
     static bool isIgnoreScaleFactor4Label() { return ignoreScaleFactor4Label_; }
     static void setIgnoreScaleFactor4Label(bool value) { ignoreScaleFactor4Label_ = value; }
 

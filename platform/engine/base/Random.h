@@ -12,8 +12,8 @@ public:
     // was called.
     static std::mt19937& engine();
 
-    // Seeds the calling thread's engine. Threads that draw their first number afterwards are seeded with
-    // number + 1, number + 2 and so on, in the order of their first draws.
+    // Seeds the calling thread's engine with `number`. Threads that have not drawn a number yet are
+    // seeded with number + 1, number + 2 and so on, in the order of their first draws.
     static void seed(uint32_t number);
 
     // Returns a whole number from a to b, both included. Returns a when b is less than a.

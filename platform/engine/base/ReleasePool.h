@@ -10,8 +10,8 @@ class ReleasePool {
 public:
     static void add(Ref* object);
 
-    // Releases all objects in the pool, and those that are added while it does so. The frame loop calls this
-    // at the end of every frame. While no frames run, the program must call it.
+    // Releases all objects in the pool, and those that are added meanwhile. The frame loop calls this
+    // function at the end of every frame. While no frames run, the program must call it.
     static void drain();
 };
 

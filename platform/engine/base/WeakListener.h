@@ -6,7 +6,8 @@
 namespace engine {
 
 // Points to a listener without keeping it alive. When a listener that is a `Ref` has been destroyed, `get`
-// returns null. A listener that is no `Ref` must be removed from whatever calls it before it is destroyed.
+// returns null. Any other listener must be taken out before it is destroyed, because `get` would still
+// return it.
 template <class Listener>
 class WeakListener {
 public:

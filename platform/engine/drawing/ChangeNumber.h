@@ -1,6 +1,6 @@
 #pragma once
-// Gives each change of a texture, program or uniform a number, which is greater than all before it. By these
-// numbers the renderer can tell whether a new picture would look like the last one.
+// Numbers all changes of textures, programs and uniforms: each gets a greater number than those before. By
+// these numbers the renderer can tell whether a new picture would look like the last one.
 
 #include <cstdint>
 

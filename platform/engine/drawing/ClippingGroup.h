@@ -1,6 +1,6 @@
 #pragma once
-// The render commands by which a node clips what it draws. The stencil and the content each get a command
-// group of their own, so that other commands never come between theirs, whatever global z the nodes have.
+// The render commands by which a node clips what it draws. The stencil and the content have a command group
+// each. So no other command is drawn between those of a group, whatever global z the nodes have.
 
 #include "engine/drawing/CustomCommand.h"
 #include "engine/drawing/GroupCommand.h"

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A render command that calls `function` when its turn comes to be drawn. No vertex array, array buffer or
-// element buffer is bound then, and texture unit 0 is active. The renderer cannot know what a function with
+// A render command that calls `function` when it is drawn. At that moment no vertex array, array buffer or
+// element buffer is bound, and texture unit 0 is active. The renderer cannot know what a function with
 // `Effect::Unknown` draws, so a frame with such a command is always drawn.
 class CustomCommand : public RenderCommand {
 public:

@@ -32,8 +32,8 @@ public:
     void drawTriangle(Vec2 a, Vec2 b, Vec2 c, ColorF color);
     void drawSolidPolygon(const std::vector<Vec2>& points, ColorF color);  // fills a convex polygon
 
-    // Draws a filled convex polygon and its border, half of which lies inside the edge and half outside. With
-    // a border width of 0 there is no border.
+    // Draws a filled convex polygon and its border. Half of the border lies inside the polygon's edge and
+    // half outside. A width of 0 means no border.
     void drawPolygon(const std::vector<Vec2>& points, ColorF fill, float borderWidth, ColorF border);
 
     void clear();

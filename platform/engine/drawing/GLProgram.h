@@ -13,11 +13,10 @@
 
 namespace engine {
 
-// A vertex and a fragment shader, linked together. These declarations are put in front of each text: the
-// matrices `u_projection` (the camera's view and projection), `u_modelView` and `u_mvp` (the product of
-// both), and the sampler `u_texture` on texture unit 0. Fragment shaders have medium float precision. The
-// texts declare their own attributes and varyings; the built-in vertex shaders write `v_color` and
-// `v_texCoord`.
+// A vertex and a fragment shader, linked together. Both texts can use these uniforms without declaring them:
+// the matrices `u_projection` (the camera's view and projection), `u_modelView` and `u_mvp` (the product of
+// both), and the sampler `u_texture` on texture unit 0. The texts declare their own attributes and varyings;
+// the built-in vertex shaders write `v_color` and `v_texCoord`. Fragment shaders have medium float precision.
 class GLProgram : public Ref, private GLOwner {
 public:
     // The attribute slots of `a_position`, `a_color`, `a_texCoord` and `a_extra`.

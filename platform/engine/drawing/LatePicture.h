@@ -25,8 +25,8 @@ public:
     const PictureHead& getHead() const { return head_; }
 
     // Returns the encoded content, with which the picture can be opened again later. Returns an empty text
-    // for a file of the app's package, because that can be read again at any time; other files may be moved
-    // or replaced by an update. Must be called before the picture is decoded.
+    // for a file of the app's package, because such a file can be read again at any time. Other files may be
+    // moved or replaced by an update. Must be called before the picture is decoded.
     std::string getContentToKeep() const;
 
     // Returns the pixels. The first call decodes them; calls from other threads wait until this is done.

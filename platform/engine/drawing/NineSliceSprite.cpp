@@ -30,8 +30,8 @@ GridLines placeLines(float start, float length, float box, float shown, float ne
     const float farStart = box - far;
 
     // Returns where the point x of the untrimmed picture lies in the node. If the insets leave no middle
-    // part, the near edge ends and the far edge begins at the same x. This x has two places in the node, and
-    // `second` asks for the one where the far edge begins.
+    // part, both edges of the picture meet at one x, but may lie apart in the node. For this x, `second`
+    // chooses the start of the far edge instead of the end of the near edge.
     const auto place = [&](float x, bool second) {
         if (second ? x < near : x <= near) return x * shrink;
         if (second ? x >= farStart : x > farStart) return shown - (box - x) * shrink;

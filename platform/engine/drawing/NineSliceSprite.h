@@ -1,6 +1,6 @@
 #pragma once
-// A picture that can be stretched to any size: its corners are not stretched, its edges in one direction, its
-// middle in both.
+// A picture that can be stretched to any size. Its corners keep their size, its edges are stretched in one
+// direction, and its middle in both.
 
 #include <array>
 #include <string>
@@ -14,7 +14,7 @@ namespace engine {
 // Shows a picture whose edges keep their width when the node is stretched. The insets tell how wide the edges
 // are, in points of the untrimmed picture; by default each is a third of the picture. When the node is
 // smaller than two opposite insets together, both shrink in proportion. Setting a null picture changes
-// nothing, and neither does a missing picture for which TextureCache has no substitute.
+// nothing. Nor does setting a missing file, unless TextureCache has a substitute for it.
 class NineSliceSprite : public Node {
 public:
     // Makes a node without a picture.

@@ -11,8 +11,8 @@ struct PictureHead {
     bool hasAlpha = false;
 };
 
-// Reads the head of a png, jpeg or webp file; the kind is told by the content. Returns nothing for other
-// files, and for files that it finds cut off or damaged.
+// Reads the head of a png, jpeg or webp file, whatever the file is called. Returns nothing for other formats.
+// Also returns nothing when it notices that the file is cut off or damaged.
 std::optional<PictureHead> readPictureHead(std::string_view bytes);
 
 }  // namespace engine

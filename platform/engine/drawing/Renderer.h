@@ -24,8 +24,8 @@ public:
     ~Renderer();
 
     // `beginFrame` is called before the scene is visited, `endFrame` after it. `endFrame` draws the commands
-    // that were added, and saves the picture if `capture` has asked for that. It returns whether there is a
-    // new picture to show: a frame that would look like the last one is not drawn.
+    // that were added, and saves the picture if `capture` has asked for that. `endFrame` returns whether
+    // there is a new picture to show: a frame that would look like the last one is not drawn.
     void beginFrame();
     bool endFrame();
 

@@ -97,7 +97,7 @@ private:
 
     RefPtr<SpriteMaterial> material_;
     bool materialEnabled_ = false;
-    RefPtr<GLProgramState> ownProgramState_;  // the sprite's own state, kept while it uses the material's
+    RefPtr<GLProgramState> ownProgramState_;  // its own state; kept while it uses that of the material
 
     Quad quad_;
     TrianglesCommand command_;

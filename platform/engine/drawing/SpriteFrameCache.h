@@ -23,7 +23,7 @@ public:
     void addSheet(const std::string& file) { addSheet(file, {}); }
     void addSheet(const std::string& file, const std::string& image);
 
-    // Adds the frames that an update has brought: if the name of a sheet now leads to another file, reads
+    // Adds the frames that an update has brought. When the name of a sheet now leads to another file, reads
     // that file and adds the frames that were missing.
     void addNewFrames();
 
@@ -38,9 +38,9 @@ public:
     // of these sheets has been added, returns the same as `find`.
     SpriteFrame* findIn(const std::string& name, const std::set<std::string>& sheets) const;
 
-    // Like `find`, but can also load a missing frame from the image file of that name, if
-    // `EngineConfig::getAutoAddSingleImage2Cache` allows this. If that file is missing, too, returns the
-    // substitute that TextureCache has, or null.
+    // Like `find`, but loads a missing frame from the image file of that name. If there is no such file,
+    // returns TextureCache's substitute, or null. Nothing is loaded when
+    // `EngineConfig::getAutoAddSingleImage2Cache` is false.
     SpriteFrame* findOrLoad(const std::string& name);
 
     bool hasSheet(const std::string& file) const;

@@ -22,8 +22,8 @@ public:
     virtual BlendFunc getBlendFunc() const = 0;
 
     // The function that makes a material from a file; the game installs it. `name` is the file name that was
-    // given to `Sprite::setCustomMaterial`, not the full path, because updates and resource packs store the
-    // files that belong to a material in other places.
+    // given to `Sprite::setCustomMaterial`. It is not the full path, because other files of the material may
+    // lie in other folders, for example after an update.
     using Loader = std::function<SpriteMaterial*(const std::string& name)>;
     static void setLoader(Loader loader);
 

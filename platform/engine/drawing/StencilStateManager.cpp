@@ -50,8 +50,8 @@ void StencilStateManager::beforeVisit() {
     setState(state);
 }
 
-// Prepares for drawing the children. If this node is itself part of another node's stencil, its children must
-// still write the stencil bit of that other node.
+// Prepares for drawing the children. If this node is part of another node's stencil, its children are drawn
+// into that stencil.
 void StencilStateManager::afterDrawStencil() {
     State state = before_;
     if (current.level > before_.level) {

@@ -25,8 +25,8 @@ public:
     // Like `load`, but returns null instead of a substitute.
     Texture* loadOwn(const std::string& name);
 
-    // Loads a picture like `load` but decodes it on another thread. `done` is called with the texture exactly
-    // once, on the main thread, after this call has returned and in the order of requests.
+    // Loads a picture like `load` but decodes it on another thread. `done` gets the texture exactly once, on
+    // the main thread, and never before this call has returned. Several requests are answered in their order.
     void loadAsync(const std::string& name, std::function<void(Texture*)> done);
 
     // Returns the full path of the file that `load` reads for a name. Empty when there is none.
@@ -36,8 +36,8 @@ public:
     // stays and is returned.
     Texture* add(const Image* image, const std::string& key);
 
-    // Returns a texture of the cache by its key, its full path, or the name that it was loaded by. Null when
-    // it is not in the cache; nothing is loaded.
+    // Returns the texture with this key, or null when the cache has none. The texture's full path and the
+    // name that it was loaded by are keys, too. Nothing is loaded.
     Texture* find(const std::string& key) const;
 
     // Removes a texture from the cache. The texture lives on as long as others use it.

@@ -28,8 +28,8 @@ struct Corner {
 
     double turn() const { return cross(before, at, after); }
 
-    // Returns whether the point lies in the triangle of the three corners. Returns false for a point in the
-    // same place as one of these corners, because the outline only touches itself there.
+    // Returns whether the point lies in the triangle of the three corners. A point in the same place as a
+    // corner does not count, because the outline only touches itself there.
     bool holds(Vec2 point) const {
         return point != before && point != at && point != after && cross(before, at, point) >= 0 &&
                cross(at, after, point) >= 0 && cross(after, before, point) >= 0;

@@ -14,7 +14,7 @@ namespace {
 
 struct Entry {
     RefPtr<EventListener> listener;
-    Node* node = nullptr;  // the node that the listener belongs to; null when it has a fixed priority
+    Node* node = nullptr;  // the node that the listener belongs to; null for one with a fixed priority
     int priority = 0;
     uint64_t serial = 0;
     bool removed = false;

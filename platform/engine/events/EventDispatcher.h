@@ -10,10 +10,10 @@ namespace engine {
 
 class Node;
 
-// Calls listeners in this order: first those with a fixed priority below 0, then those of nodes, the
-// front-most node first, then those with a fixed priority from 0 up. Lower priorities come before higher
-// ones, and equal ones in the order in which the listeners were added. The dispatcher retains each listener
-// until the listener is removed.
+// Calls listeners in this order: first those with a fixed priority below 0, then those of nodes, then those
+// with a fixed priority from 0 up. Lower priorities come before higher ones, and nodes in front before those
+// behind them. Listeners with the same priority are called in the order in which they were added. The
+// dispatcher retains each listener until the listener is removed.
 class EventDispatcher {
 public:
     EventDispatcher();

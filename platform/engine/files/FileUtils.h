@@ -34,10 +34,9 @@ public:
     Moment getMoment() const;
     std::string fullPath(const std::string& name, const Moment& moment) const;
 
-    // Call this when files of a search path move to another folder. If `searchPath` is searched at present,
-    // `folder` is searched right after it from now on. `fullPath` with an earlier Moment finds the files even
-    // after `folder` has been taken out of the search paths. Does nothing if `folder` is a search path
-    // already.
+    // Call this when files of a search path move to another folder. If `searchPath` is a search path at
+    // present, `folder` becomes the next one after it. An earlier Moment still finds the files, even when
+    // `folder` is no longer a search path. Does nothing if `folder` is a search path already.
     void noteMove(const std::string& searchPath, const std::string& folder);
 
     bool fileExists(const std::string& name) const;    // whether there is a regular file of this name
@@ -82,8 +81,8 @@ public:
     std::string baseWritablePath() const;
 
     enum class Folder { Writable, Insync };
-    // A function that chooses the folder that `writablePath` and `insyncPath` return. They call it each time,
-    // on the thread of their caller. If the function itself calls them, they return the base writable path.
+    // A function that chooses the folders that `writablePath` and `insyncPath` return. Each call of these two
+    // calls the function, on the same thread. Inside the function both return the base writable path.
     using FolderRouter = std::function<std::string(Folder)>;
     void setFolderRouter(FolderRouter router);
 

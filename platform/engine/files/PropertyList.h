@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Returns the dictionary at the root of the text. When the text is broken or holds something else, returns an
-// empty one and logs a line that shows `name`.
+// Returns the dictionary at the root of the text. If the text is broken or has no dictionary there, returns
+// an empty one and logs a line that shows `name`.
 ValueMap parsePropertyList(std::string_view xml, const std::string& name);
 
 }  // namespace engine

@@ -15,8 +15,8 @@ class ResourcePack {
 public:
     virtual ~ResourcePack() = default;
 
-    // Called for each place where a file is looked for. May change the folder, which ends in "/", and the
-    // file name to those under which the pack stores the file.
+    // Changes the folder and the name of a file to those under which the pack stores the file. `folder` ends
+    // in "/". Called for each place where a file is looked for.
     virtual void mapName(std::string& folder, std::string& file) = 0;
 
     // Copies the file's content to `data` and returns true if the pack has kept it (see `offer`).
@@ -25,7 +25,7 @@ public:
     virtual bool isEnciphered(const std::string& path) = 0;
     virtual void decipher(uint8_t* bytes, size_t size) = 0;
 
-    // Shows the pack the deciphered content of a file, which it may keep for later calls of `cached`.
+    // Called with the deciphered content of a file. The pack may keep a copy, which `cached` then returns.
     virtual void offer(const std::string& path, const uint8_t* bytes, size_t size) = 0;
 };
 

@@ -42,8 +42,9 @@ public:
     bool openEntry(int64_t index, const std::string& password = {});
 
     // Reads the next bytes of the entry that was opened last. Returns how many bytes there were, 0 at the end
-    // of the entry, and a negative number on an error or beyond the reader's limit. A wrong check sum is
-    // noticed only at the end of the entry, where it gives an error instead of 0.
+    // of the entry, and a negative number on an error. More bytes than the reader's limit allows are an
+    // error, too. A wrong check sum is noticed only at the end of the entry, where it gives an error instead
+    // of 0.
     int64_t read(void* buffer, size_t size);
 
     std::string problem() const;  // the reason of the last failure

@@ -19,8 +19,8 @@ namespace engine {
 // Other tags and fields are ignored.
 class BitmapFontAtlas : public FontAtlas {
 public:
-    // Reads a font file. Returns null when the file is missing or describes no font. If the font's picture is
-    // part of a larger one, `imageOffset` tells where it begins there, in pixels.
+    // Reads a font file. Returns null when the file is missing or describes no font. The font's picture may
+    // be part of a larger picture: `imageOffset` is the place where it begins there, in pixels.
     static BitmapFontAtlas* create(const std::string& file, Vec2 imageOffset) {
         return createObject<BitmapFontAtlas>(file, imageOffset);
     }

@@ -67,8 +67,8 @@ bool Label::init() {
 
 void Label::setString(const std::string& text) {
     if (text == text_) {
-        // Some callers enlarge the label after each `setString`. So that it does not grow every time,
-        // `setString` restores the size of the text first, even if the text is the same.
+        // Setting the same text again restores the size of the text. Some callers enlarge the label after
+        // each `setString`, and without this it would grow each time.
         if (getContentSize() != textSize_) setContentSize(textSize_);
         return;
     }

@@ -24,9 +24,8 @@ struct FontFileConfig {
 enum class HorizontalAlignment { Left, Center, Right };
 enum class VerticalAlignment { Top, Center, Bottom };
 
-// Shows a text. The label gets the content size that the text needs whenever the text, the font, the
-// dimensions, or the breaking or spacing of lines is set. A content size that is set by hand lasts only until
-// then.
+// Shows a text. The label gets the content size that the text needs whenever the text, its font or its layout
+// is set. A content size that is set by hand lasts only until then.
 class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }

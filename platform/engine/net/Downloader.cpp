@@ -37,8 +37,7 @@ private:
     std::weak_ptr<const void> life_;
 };
 
-// How much of a file has been received. While an event about this waits for the main thread, no other one is
-// posted.
+// How much of a file has been received. At most one event about this waits for the main thread at a time.
 struct Progress {
     std::atomic<int64_t> received = 0;
     std::atomic<bool> posted = false;

@@ -14,8 +14,8 @@
 
 namespace engine {
 
-// Each manager marks its actions with a tag of its own, since the root of a nested file may be animated by
-// that file and by the one around it.
+// Each manager marks its actions with a tag of its own. The root of a nested file needs this: it may run
+// actions of two managers, one for its own file and one for the file around it.
 CCBAnimationManager::CCBAnimationManager() {
     static int lastTag = 0x63636269;
     actionTag_ = ++lastTag;
@@ -94,8 +94,8 @@ Vec2 CCBAnimationManager::getAbsolutePosition(Vec2 value, int type, Size parentS
 
 // ---- Playing
 
-// Returns whether a sequence runs. A root that is cleaned up drops the sequence's actions without telling the
-// manager, so the root is asked for them.
+// Returns whether a sequence runs. Asks the root for the sequence's actions, because cleaning up the root
+// removes them without telling the manager.
 bool CCBAnimationManager::isRunningSequence() const {
     return running_ && root_ && !root_->getActionsByTag(actionTag_).empty();
 }

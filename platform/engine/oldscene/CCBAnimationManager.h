@@ -62,9 +62,9 @@ public:
     int getAutoPlaySequenceId() const { return autoPlayId_; }
     bool isRunningSequence() const;
 
-    // Stops the running sequence and starts the one with this id. Within the first `tween` seconds,
-    // properties move to the first keyframes of the new sequence; those that it does not animate move to
-    // their base values. An unknown id changes nothing.
+    // Stops the running sequence and starts the one with this id. In the first `tween` seconds, properties
+    // move to the values with which the new sequence begins. Properties that the new sequence does not
+    // animate move to their base values. An unknown id changes nothing.
     void runAnimations(int id, float tween = 0);
     void runAnimations(const std::string& name, float tween = 0) {
         runAnimations(getSequenceId(name), tween);
@@ -76,8 +76,9 @@ public:
 
     // ---- For code that adds animated properties or reads timelines.
 
-    // Returns the value that a property has in sequences that do not animate it; null when no sequence
-    // animates it. The value of "position" is [x, y, type], where `type` is that of getAbsolutePosition.
+    // Returns the value that the scene file gives to an animated property. The property has this value in all
+    // sequences that do not animate it. Returns null when no sequence animates the property. The value of
+    // "position" is [x, y, type], where `type` is that of getAbsolutePosition.
     const Value& getBaseValue(const Node* node, const std::string& property) const;
 
     // Returns the properties of a node that a sequence animates, with their keyframes. Returns null when the

@@ -31,7 +31,7 @@ public:
     float asFloat() const;
     bool asBool() const;
     std::string asText() const;
-    Vec2 asPoint() const;  // returns two numbers, such as x and y, or a value and its variance
+    Vec2 asPoint() const;  // returns two numbers: x and y, or a value and its variance
     Vec2 asPosition() const;
     Size asSize() const;
     Color3 asColor() const;

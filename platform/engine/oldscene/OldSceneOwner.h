@@ -22,8 +22,8 @@ public:
 };
 
 // Implemented by the root of a scene file whose menu items or controls call functions. The file gives the
-// name of a function, and the root returns this function, or an empty one if it does not know the name.
-// `target` is the root.
+// name of a function, and the root returns the function. For an unknown name the root returns an empty
+// function. `target` is the root.
 class OldSceneHandlerResolver {
 public:
     virtual ~OldSceneHandlerResolver() = default;

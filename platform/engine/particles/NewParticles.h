@@ -22,9 +22,9 @@ private:
     uint32_t state_;
 };
 
-// New particles that are made together. They take the slots from `begin` to before `end` in the arrays of
-// ParticleData. `fill` sets one value, such as the size, for all of them. Always set the values in the same
-// order: they use up random numbers, and in another order effects would look different.
+// New particles that are made together. Their indices in the arrays of ParticleData go from `begin` up to but
+// not including `end`. `fill` sets one value, such as the size, for all of them. Always set the values in the
+// same order: each takes random numbers, so another order would make effects look different.
 struct NewParticles {
     size_t begin, end;
     ParticleRandom random = {};

@@ -191,7 +191,7 @@ public:
     ParticleBatchNode* getBatchNode() const { return batchNode_; }
 
 protected:
-    // Returns whether hiding a system of this kind stops it, and showing starts it again.
+    // Returns whether a system of this kind stops when it is hidden and starts again when it is shown.
     virtual bool restartsWhenShown() const = 0;
     virtual ParticleStage& getStage() const = 0;
 
@@ -217,8 +217,8 @@ protected:
     // counterclockwise.
     virtual float turnAlong(float heading, NewParticles& born) const;
 
-    // Removes dead particles. If this removes the last particle of the system and `autoRemoveOnFinish` is
-    // true, also removes the node from its parent and returns false; the node may be destroyed by then.
+    // Removes dead particles. When the last particle is gone and `autoRemoveOnFinish` is true, removes the
+    // node from its parent and returns false. The node may be destroyed by then.
     bool removeDead();
     virtual void copyParticle(int to, int from) { particles_.copyParticle(to, from); }
     void move(float seconds, Vec2 gravity);
