@@ -20,8 +20,7 @@ struct BitProcess {
     static BitBoard convBoardToUint64(const BoardGrid& board);
     // Converts a bit board to a grid, with 1 in the filled cells and 0, not -1, in the empty ones.
     static BoardGrid convUint64ToBoard(BitBoard board);
-    // Turns the board by half a turn and returns it as a grid, with 1 in the filled cells and 0, not -1, in
-    // the empty ones.
+    // Returns the board as a grid, turned by half a turn. Filled cells hold 1, empty ones 0, not -1.
     static BoardGrid convBitToBoard(BitBoard board);
 
     // Returns whether one line is full: the row (-1, r) or the column (c, -1).

@@ -31,7 +31,8 @@ struct BoardRateWork {
     // must be (0, 0) for the first call and receives the size of each rectangle. Returns whether the
     // rectangle is a cube: one that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Finds the next filled rectangle at `corner`, just as oneEmptyCubeMatch finds empty ones.
+    // Finds the next filled rectangle whose top left corner is `corner`, beginning with the widest. `size`
+    // and the result are those of oneEmptyCubeMatch.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the

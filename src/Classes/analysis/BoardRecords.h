@@ -72,12 +72,12 @@ struct Reshape {
     // filled.
     std::vector<int> bestMatchCounts;
 
-    BitBoard cellCode = 0;          // `cells` in the board numbering
-    BitBoard innerOutlineCode = 0;  // `innerOutline` in the outline numbering
-    BitBoard aboveBoxCode = 0;      // `aboveBoxOutline` in the outline numbering
-    BitBoard belowBoxCode = 0;      // `belowBoxOutline` in the outline numbering
-    BitBoard leftBoxCode = 0;       // `leftBoxOutline` in the outline numbering
-    BitBoard rightBoxCode = 0;      // `rightBoxOutline` in the outline numbering
+    BitBoard cellCode = 0;          // `cells` as a bit set, in the board numbering
+    BitBoard innerOutlineCode = 0;  // `innerOutline` as a bit set, in the outline numbering
+    BitBoard aboveBoxCode = 0;      // `aboveBoxOutline` as a bit set, in the outline numbering
+    BitBoard belowBoxCode = 0;      // `belowBoxOutline` as a bit set, in the outline numbering
+    BitBoard leftBoxCode = 0;       // `leftBoxOutline` as a bit set, in the outline numbering
+    BitBoard rightBoxCode = 0;      // `rightBoxOutline` as a bit set, in the outline numbering
 
     void convToBit();  // computes the bit sets, whose names end in "Code", from the lists of cells
     // Empties the lists and sets the numbers to 0. Keeps the bit sets, whose names end in "Code".
@@ -124,7 +124,7 @@ struct MatchInfo {
     // For each placement, the blast score: how ragged the board is with the shape on it, before lines are
     // cleared.
     std::vector<int> blastScores;
-    std::vector<int> blastRests;  // for each placement, 256 less its blast score
+    std::vector<int> blastRests;  // for each placement, 256 minus its blast score
 
     std::vector<AlgoVec2> canHitPoints;  // the placements that are worth testing for completed lines
     bool dominant = false;               // whether some placement completes three lines or more

@@ -200,8 +200,8 @@ const SolutionOrder CompareFunc::compareByBestCoupInfo{[](const AlgoSolution& fo
 const SolutionOrder CompareFunc::compareByAverageCoupInfo{
     [](const AlgoSolution& found) { return OrderKeys().larger(found.coupLevel.averageBlast); }};
 
-// Sorts triples by the choice that they leave to the player, which is `matchTotal`. A total of 1 comes first,
-// then the others from the smallest up.
+// Sorts triples by `matchTotal`, which says how much choice they leave to the player. A total of 1 comes
+// first, then the others from the smallest up.
 const SolutionOrder CompareFunc::compareTrap_0{[](const AlgoSolution& found) {
     const int total = found.hardLevel.matchTotal;
     return OrderKeys().larger(total == 1).smaller(total);

@@ -8,8 +8,8 @@
 #include "Classes/analysis/BoardRecords.h"
 
 struct DataProcess {
-    // Converts every placement in `algoPoints` from the cell of the shape's top left corner to the offset
-    // that moves the candidate's original cells to the board. Then appends the placements to `points`.
+    // Replaces each entry of `algoPoints`, the cell of a shape's top left corner, by the offset that moves
+    // the candidate's original cells there. Also appends these offsets to `points`.
     static void processPointOffset(const std::vector<Reshape>& shapes, AlgoSolution& solution);
 
     // Writes each row of a board as a line of numbers, each followed by a space. An empty line ends a board.

@@ -16,11 +16,11 @@ struct IndexProcessFunc {
     static std::vector<int> createVectorIndex(const std::vector<AlgoVec2>& points);
     static std::vector<int> createVectorIndex(const std::vector<AlgoSolution>& solutions);
 
-    // Sorts the positions of candidates by the ordering with this number, which CompareFunc defines; 0
-    // shuffles them. Ordering 24 first calls couplingInfoProcess, which changes `infos`.
+    // Sorts the positions of candidates. `order` is the number of an ordering in CompareFunc; 0 shuffles the
+    // positions. Ordering 24 first calls couplingInfoProcess, which changes `infos`.
     static void sortShapeIndex(std::vector<int>& indices, std::vector<MatchInfo>& infos, SortMethods order);
-    // Sorts the positions of solutions by the ordering with this number, which CompareFunc defines; 0
-    // shuffles them. Does nothing unless both lists have the same length.
+    // Sorts the positions of solutions. `order` is the number of an ordering in CompareFunc; 0 shuffles the
+    // positions. Does nothing unless both lists have the same length.
     static void sortSolutionIndex(std::vector<int>& indices, const std::vector<AlgoSolution>& solutions,
                                   SortMethods_Solution order);
     // Removes the entries of placements that clear lines. Only changes the lists `couplingRates`,
@@ -51,10 +51,10 @@ struct IndexProcessFunc {
     static void shuffleSolution(AlgoSolution& solution);
 
     static std::vector<double> normalizeProbability(const std::vector<int>& weights);
-    // Picks a random position; one with a larger weight is more likely. All calls with the same weights
-    // within the same second return the same position.
+    // Returns a random index of `weights`; an index with a larger weight is more likely. Calls with the same
+    // weights within the same second all return the same index.
     static int selectRandomIndex(const std::vector<double>& weights);
-    // Picks a random position; one with a larger weight is more likely. Returns 0 when the weights add up to
-    // 0 or less.
+    // Returns a random index of `weights`; an index with a larger weight is more likely. Returns 0 when the
+    // weights add up to 0 or less.
     static int selectRandomIndex(const std::vector<int>& weights);
 };

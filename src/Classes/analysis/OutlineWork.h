@@ -46,7 +46,7 @@ struct OutlineWork {
     static int pointsCubeScore(const std::vector<AlgoVec2>& points);  // always returns 0
 
     // For each placement of the shape, appends to `blastScores` the blast score that the board then has, and
-    // to `blastRests` 256 less this score. Full lines are not cleared before the board is scored.
+    // to `blastRests` 256 minus this score. Full lines are not cleared before the board is scored.
     static void shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info,
                                 bool eachContact = true, bool onBoardOnly = true, bool doubleEdge = false,
                                 bool walls = false);

@@ -2,8 +2,8 @@
 // Places shapes one after another, to answer questions such as whether all three still fit.
 //
 // The code for such a question is written once, as a template, and runs on the fastest kind of board that
-// gives the right answer: a 64-bit word, or a grid of any size. It tries one way after another and stores
-// none, because on an open board there are more than a million ways to place three shapes.
+// gives the right answer: a 64-bit word, or a grid of any size. The ways to place the shapes are tried one
+// after another and never stored: for three shapes on an open board there are more than a million.
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardProcess.h"

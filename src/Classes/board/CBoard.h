@@ -2,8 +2,8 @@
 // The base of the tile boards: it knows which entity stands in which cell.
 //
 // `map` holds a number for each cell: the value of its entity, or the map's default value for an empty cell.
-// `isBlankAt` and the functions that let entities slide read only these numbers. For them, a cell is also
-// empty when its entity has the default value.
+// `isBlankAt` and the functions that let entities slide read only these numbers. To these functions, a cell
+// is also empty when its entity has the default value.
 
 #include <functional>
 #include <map>
@@ -124,7 +124,7 @@ public:
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 
     // Returns the board's cell that is nearest to the shape's top left when the shape's middle is at
-    // `worldPosition`. (-1, -1) stands for the place where the shape is.
+    // `worldPosition`. If `worldPosition` is (-1, -1), the shape's present position is used.
     ShapePlace getPutTposOfShape(const engine::Node* shape, engine::Vec2 worldPosition) const;
 
     // ---- Gravity: entities slide over empty cells.
@@ -145,9 +145,9 @@ public:
     };
     Fall dealHeavy(eDir dir);  // lets every entity slide in the direction `dir` as far as it can
 
-    // Slides whole lines of entities in the direction `slideDir`. Each line begins at the map's edge on the
-    // side `lineDir`. The entity in a line's first cell decides how far the line slides; if this cell is
-    // empty, the line stays. The first line always stays, and no other line slides past it.
+    // Slides whole lines of entities towards `slideDir`, as far as the first entity of each line can go. A
+    // line begins at the map's edge on the side `lineDir`. A line whose first cell is empty stays. The very
+    // first line stays, too, and no other line passes it.
     Fall dealHeavy2(eDir lineDir, int startIndex, bool reverse, eDir slideDir);
 
     // Puts each entity into a random cell. With `onlyOccupied` the entities only exchange their cells.

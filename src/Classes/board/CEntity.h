@@ -27,7 +27,7 @@ public:
     virtual void moveToInstant(engine::Vec2 newCell);
 
     // Called when the board moves the entity to another cell. The base does nothing; overrides store the new
-    // cell. If they animate the way, which is `steps` cells long, they call `done` at its end.
+    // cell. An override that animates the move, which is `steps` cells long, calls `done` at the end.
     virtual void moveTo(engine::Vec2 newCell, int steps, const std::function<void()>& done);
 
     virtual json11::Json serialize() const;

@@ -112,8 +112,8 @@ protected:
     struct Hand {
         int slot = -1;   // the slot of the shape in the hand; -1: the hand is empty
         int touch = -1;  // the id of the touch that holds the shape; -1: no finger holds the shape
-        // The finger's last known place on the screen. If the finger drags the shape while it is still being
-        // lifted, this place is updated only once the shape is up.
+        // The finger's last known place on the screen. A drag updates this place only once the shape has been
+        // lifted.
         engine::Vec2 finger{0, 0};
         // The shape's position in the tray's node; (-1, -1) until the finger moves it.
         engine::Vec2 point{-1, -1};

@@ -222,10 +222,9 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Moves the shape back to `before` if the finger only slipped as it left the screen. A shape that is far away
-// from `before` was thrown there on purpose and stays. A shape that has hardly moved stays, too. After a mere
-// tap, `before` is `nowhere`: then the shape returns to its slot, unless it is far away from where the drag
-// began.
+// Moves the shape back to `before` if the finger slipped a little (10 to 100 points) as it left the screen. A
+// shorter way does not matter, and a longer one was a throw. If `before` is `nowhere`, the touch was a mere
+// tap: a shape within 40 points of where the drag began returns to its slot.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

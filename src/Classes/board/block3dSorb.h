@@ -9,7 +9,8 @@
 
 // The board's cell that is nearest to the top left of a shape.
 struct ShapePlace {
-    // The point in the world for which `cell` was looked up; (-1, -1): the shape's own place.
+    // The point in the world for which `cell` was looked up, or (-1, -1) if the shape's present position was
+    // used.
     engine::Vec2 position;
     engine::Vec2 corner;        // the middle of the shape's top left cell, on the game layer
     engine::Vec2 cell;          // the board's cell under `corner`

@@ -27,8 +27,8 @@ void BlockShapeSystem::setup(const BlockShapeSystemSetupParams& record) {
     controller->initStartegy(params.strategyGroupId);
 
     director->setTimeLimit(params.timeLimit);
-    // This pointer leads to the controller but keeps the whole system alive, to which the controller belongs.
-    // So both still exist when the director reports a result to the controller.
+    // This pointer to the controller keeps the whole system alive, not only the controller. So both still
+    // exist when the director reports a result.
     director->setSSDelegate(
         std::shared_ptr<BSBlockShapeStrategyDelegate>(shared_from_this(), controller.get()));
     controller->director = director;

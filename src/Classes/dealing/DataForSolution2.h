@@ -25,8 +25,8 @@ public:
     void setDirector(std::shared_ptr<BlockShapeDirector> runner) { director = std::move(runner); }
 
     void onLevelBegin(const sGameInfo& info);
-    // Notes a placement. Call this after every placement. If this changes the player's record, for example by
-    // a new best score of the day, also stores the record.
+    // Notes a placement; call this after every placement. Also stores the player's record if the placement
+    // has changed the record, for example by a new best score of the day.
     void dealPutShape(const sGameInfo& info);
     void onLevelEnd();
     void setDealtShapeIds(std::vector<int> ids) { strategyInfo.dealtShapeIds = std::move(ids); }

@@ -24,9 +24,8 @@ Vec2 cornerOf(int index) {
 
 }  // namespace
 
-// Parses the file only if its text differs from that of the sheet that was read last. Otherwise copies that
-// sheet. Parsing takes long, and the classic game and the level mode ask for the same sheet whenever they
-// open.
+// Reads the sheet from a file. If the text is the same as at the last call, copies the result of that call,
+// because parsing takes long. The classic game and the level mode ask for the same sheet whenever they open.
 void ShapeTemplate::initWithFile(const std::string& file) {
     thread_local std::string lastText;
     thread_local ShapeTemplate last;

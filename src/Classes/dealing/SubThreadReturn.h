@@ -17,7 +17,7 @@ struct SubThreadReturn {
     bool solvable = false;  // whether three shapes were found
     int usedTimeMs = 0;
     std::vector<int> shapeIndices;     // the chosen shapes, as positions in `candidates`
-    std::vector<engine::Vec2> points;  // where the search placed the shapes; empty for kinds that do not tell
+    std::vector<engine::Vec2> points;  // where the search put the shapes; empty if it does not tell
 
     // The global ids of the chosen shapes. The controller fills in the list when the search has found shapes.
     std::vector<int> shapeIds;

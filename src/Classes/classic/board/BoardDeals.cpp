@@ -232,7 +232,8 @@ void CVexaBoard::letShapeIn(CVexaShape* shape, Vec2 slotMiddle, int type) {
             edge->setVisible(true);
             qj::node::runActionNew(edge, Sequence::create(DelayTime::create(wait + rise), Hide::create()));
             shape->setPosition(home - Vec2(0, depth));
-            shape->setVisible(false);  // until it rises, since half of it would be seen above the edge
+            // Hides the shape until it rises. Otherwise half of it would be seen above the edge.
+            shape->setVisible(false);
             return shape->runEntrance(Sequence::create(
                 {DelayTime::create(wait), Show::create(), EaseBackOut::create(MoveTo::create(rise, home))}));
         }

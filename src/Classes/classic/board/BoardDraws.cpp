@@ -195,7 +195,8 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
 // ---- Random deals that are tested before they are dealt.
 
 // Makes random deals until it finds one whose shapes can all be placed, and returns that deal. After a few
-// tries it returns the last deal as it is. If `forced` is not empty, it is the only deal that is tried.
+// tries it returns the last deal even if its shapes cannot all be placed. If `forced` is not empty, no other
+// deal is tried.
 Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
@@ -220,8 +221,8 @@ Deal DealerBoard::drawTested(const Deal& forced) {
 }
 
 // Makes random deals until it finds one with a shape that fits on the board, and returns that deal. If the
-// board is too full for any shape, it returns the last deal, and the game ends. If `forced` is not empty, it
-// is the only deal that is tried.
+// board is too full for any shape, it returns the last deal, and the game ends. If `forced` is not empty, no
+// other deal is tried.
 Deal DealerBoard::drawFitting(const Deal& forced) {
     constexpr int mostDraws = 200;
     Deal deal;

@@ -146,8 +146,8 @@ void CVexaBoard::reportEarlyGames() {
     onEvent_customInt6_25("前5关总分", 10, sum);
     screen->getShapeSystem()->setFront5Score(sum);
 
-    // Reports 1 if `isTrue`. Otherwise reports nothing, unless the same game has ended before and reported 1:
-    // then a 0 takes this back.
+    // Reports 1 if `isTrue`. Otherwise reports 0 if the same game has ended before and reported 1 then, and
+    // nothing if not.
     const auto mark = [store](const char* name, const char* note, int number, bool isTrue) {
         if (isTrue || store->getBool(name)) onEvent_customInt6_25(note, number, isTrue);
         store->setBool(name, isTrue);

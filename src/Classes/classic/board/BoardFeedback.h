@@ -22,8 +22,8 @@ public:
 
     void leaveScreen();  // ends the effects that are still shown, because the board leaves the screen
 
-    // Whether this game's new record has been celebrated, even if that was before the player left and resumed
-    // the game.
+    // Whether this game's new record has been celebrated. Stays true when the player leaves and resumes the
+    // game.
     bool recordShown = false;
 
     using Runs = std::vector<std::weak_ptr<LibEffectRunParams>>;

@@ -44,7 +44,7 @@ struct HighScore {
     int score = 0;
     double time = 0;      // when the player reached the best score, in seconds since 1970
     double playTime = 0;  // seconds played since the player reached the best score
-    // The level that the best score has reached, or the next one if the score was read from the store.
+    // The level that the best score has reached. One more if the score was read from the store.
     int level = 1;
 };
 

@@ -249,7 +249,7 @@ void CVexaBoard::resume() {
 }
 
 // Adds points and lets them fly to the screen's score, which shows them when they arrive. Returns the seconds
-// until then.
+// until they arrive.
 float CVexaBoard::_addScoreFlowLabel(Vec2 worldPoint, int add) {
     screen->playEraseTip();
     addScoreKernal(add);
@@ -308,8 +308,8 @@ void CVexaBoard::onCheckEraseEndByNormal(float& endTime, int lines) {
     checkGameOverLater(endTime, true);
 }
 
-// Asks for new shapes if the tray is empty; the board then checks for the end of the game when they have
-// come. If the tray still holds a shape, the check follows after `endTime` seconds.
+// If the tray is empty, asks for new shapes; when they have come, the board checks whether the game is over.
+// If the tray still holds a shape, this check follows after `endTime` seconds.
 void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
     clearEndTime = endTime;
     if (checkRefreshShapesByShapeSystem(false)) return;

@@ -86,7 +86,7 @@ void CVexaBoard::cleanup() {
     leaveScreen();
 }
 
-// Takes everything off the screen, since the next board may draw into the same nodes before this one is
+// Takes everything off the screen, since the next board may draw into the same nodes before this board is
 // destroyed.
 void CVexaBoard::leaveScreen() {
     if (hasLeft) return;

@@ -104,7 +104,7 @@ private:
     // For developers: how many deals needed more than one try, and the largest number of failed tries before
     // a deal.
     int diedDeals = 0, mostTries = 0;
-    // For developers: true if the board, when it last needed more than one try, gave up and dealt shapes that
-    // cannot all be placed.
+    // For developers: whether the last deal that needed more than one try still had shapes that cannot all be
+    // placed.
     bool lastUnsolvable = false;
 };

@@ -250,8 +250,8 @@ void CVexaGameLayer::updateSettingsBadge() {
     CompoZintra::runFunc(this, "更新设置按钮红点状态", {}, {{"红点状态", hasNews ? "有" : "无"}});
 }
 
-// ---- Input. Only the touch that holds a shape moves it. All other fingers on the screen are ignored, also
-// one whose shape has flown back because the pause menu was opened.
+// ---- Input. Only the touch that holds a shape moves it. All other fingers are ignored. When the pause menu
+// opens, the shape flies back, and its finger is ignored from then on.
 
 bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
     // The board refuses some touches, for example that of a second finger while the first one drags a shape.

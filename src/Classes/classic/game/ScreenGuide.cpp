@@ -22,8 +22,8 @@ using namespace engine;
 
 namespace {
 
-// Returns the seconds that `count` steps of 1/30 s take. The finger moves in the same steps, and the line
-// around the target blinks in time with it.
+// Returns the seconds that `count` steps of 1/30 s take. The finger moves in such steps, and the line around
+// the target blinks in time with the finger.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }

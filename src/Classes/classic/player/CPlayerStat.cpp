@@ -54,8 +54,8 @@ CPlayerStat::CPlayerStat() {
     loadData();
 }
 
-// Adds a finished game. If the program was killed before the board had stored that the game is over, the same
-// game ends once more after the next start. It is not added a second time then.
+// Adds a finished game, but never the same game twice. A game ends twice if the program was killed before the
+// board had stored that the game is over.
 void CPlayerStat::finishOneLvl(const sLvlStat& game) {
     if (!lvlstats.empty() && lvlstats.back().l == game.l && lvlstats.back().s == game.s) return;
     add(game, lvlstats.empty(), packedGames());

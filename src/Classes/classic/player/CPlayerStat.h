@@ -39,7 +39,7 @@ public:
 private:
     qj::http::GrowingZip& packedGames();
 
-    // The finished games in packed form, so that at the end of a game only this game must be packed.
+    // The finished games, already packed. So at the end of a game only that game must be packed.
     qj::http::GrowingZip packed;
     // Packs the stored games in the background after they were read.
     std::future<qj::http::GrowingZip> packing;

@@ -7,8 +7,8 @@ CVexaBoardVSMan::CVexaBoardVSMan(BoardScreen* onScreen, std::unique_ptr<Record> 
     recordSkipToRefreshStep();
 }
 
-// Skips recorded operations until the next one is a deal. The last operation of the log is never reached by
-// skipping, even if it is a deal.
+// Skips recorded operations until the next one is a deal. Never skips to the last operation of the log, even
+// if that is a deal.
 void CVexaBoardVSMan::recordSkipToRefreshStep() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next) return;

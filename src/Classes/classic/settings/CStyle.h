@@ -17,7 +17,7 @@ struct CStyle {
     Colors baseColors;  // colours that all styles share
     // The colours of each style; they take precedence over `baseColors`.
     std::vector<Colors> styleColors;
-    // For each style, the suffix that the names of its pictures have.
+    // For each style, the suffix in the names of its pictures.
     std::vector<std::string> styleImageSuffix;
     std::vector<std::string> styleButtonImages;  // for each style, the picture of its button
 

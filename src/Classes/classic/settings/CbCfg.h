@@ -41,8 +41,8 @@ struct CbCfg {
     // True: if the shapes of a random deal cannot all be placed, the board makes another deal. New shapes for
     // a video or for coins are always tested so.
     bool dealSolveCheck = false;
-    // How many other deals the board makes at most when the shapes of a deal cannot all be placed. The last
-    // one is dealt as it is.
+    // If the shapes of a deal cannot all be placed, the board makes up to this many other deals. The last of
+    // them is used in any case.
     int dealSolveTries = 3;
     // The small shapes that the player gets for a watched video if the reward is eRewardRefreshSmall: a
     // pattern record for each slot.
@@ -71,8 +71,8 @@ struct CbCfg {
     // In a cleared line, each tile starts to leave this many seconds after the one before.
     float tileDisappearStep = 0.05f;
     float tileCreateTime = 0.1f;  // seconds until a new tile has grown from `tileScale` to its full size
-    // How many seconds the board waits for cleared tiles to leave. Some of their animations take their speed
-    // from this, too.
+    // How many seconds the board waits for cleared tiles to leave. Some animations of these tiles also take
+    // their speed from this number.
     float eraseAniTime = 2.0f / 3;
     float tileScale = 0.85f;     // scale of a new tile at first, and of the tiles of a shape in the hand
     int effectStyle = 4;         // how cleared tiles leave the board: see CVexaTile::disappearAni
@@ -120,7 +120,7 @@ struct CbCfg {
 
     struct GiftRange {
         int low, high;  // the fewest and the most coins in a gift of this size
-        int percent;  // chance in percent that a gift has this size or one that stands before it in the list
+        int percent;    // chance in percent that a gift has this size or an earlier one in the list
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 

@@ -7,7 +7,7 @@ enum eRewardType : int {
     eRewardReliveOver = 5,     // a game that is over goes on; the video is offered on the game-over page
     eRewardGiftCoin = 6,       // coins
     eRewardWillDie = 7,        // new shapes, once in a game; the video is offered after a placement
-    eRewardWillDieAlways = 8,  // new shapes, as often as one likes; the video is offered after a placement
+    eRewardWillDieAlways = 8,  // new shapes, any number of times; the video is offered after a placement
     eRewardRefreshSmall = 9,   // new small shapes; the video is offered from the start of a game
     eRewardNone = 10,          // no reward; instead, no pattern comes twice in a deal
 };

@@ -32,8 +32,8 @@ struct pattern_t {
     int width = 0;
     int height = 0;
     uint64_t mask = 0;  // the cells, moved to the top left corner
-    int min_x = 0;      // leftmost column of the cells on the shape's own grid; column 0 in `mask`
-    int min_y = 0;      // topmost row of the cells on the shape's own grid; row 0 in `mask`
+    int min_x = 0;      // leftmost column with cells on the shape's grid; this is column 0 in `mask`
+    int min_y = 0;      // topmost row with cells on the shape's grid; this is row 0 in `mask`
 };
 
 // A shape for which there should still be room after the last placement.

@@ -47,8 +47,8 @@ search_move_t itemFor(const Order& order, const t7_t& start) {
     return item;
 }
 
-// Runs the searches on all cores. Each thread runs the same number of searches, and the last thread also
-// those that remain.
+// Runs the searches on all cores. Each thread runs the same number of searches; the last thread also runs
+// those left over.
 void searchOnAllCores(std::vector<search_move_t>& items) {
     const size_t cores = std::max(1u, std::thread::hardware_concurrency());
     const size_t count = std::min(cores, items.size());
