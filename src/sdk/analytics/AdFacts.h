@@ -11,9 +11,8 @@
 // What analytics events tell about ads. `KestroSdk` sets these functions; a function that is not set returns
 // an empty value.
 struct AdFacts {
-    // Returns three numbers, as in "12_3_5": how many loading passes there were since the installation, how
-    // many of them in this run, and the number of the session. If no ads of this type are in use, the first
-    // two are empty.
+    // Returns three numbers, as in "12_3_5": the loading passes since the installation, the loading passes in
+    // this run, and the number of the session. If no ads of this type are in use, the first two are empty.
     engine::Handler<std::string(ad::AdShowType)> getOtherIdx;
     engine::Handler<bool()> isNewSession;  // whether a new session has begun since the program started
     engine::Handler<std::string()> knownCountry;

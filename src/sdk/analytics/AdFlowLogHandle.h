@@ -30,7 +30,7 @@ enum class AdFlowLogState : int32_t {
     Unavailable = 15,
 };
 
-// Tells how a pool last asked its ad units for ads, and which of them had one.
+// Tells how a pool last asked its ad units for ads, and which units had one.
 struct RequestInfo {
     float startPrice = 0;
     int lastMaxFilledIdx = 0;

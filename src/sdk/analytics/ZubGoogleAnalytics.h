@@ -12,8 +12,8 @@
 namespace zubAnalytics {
 
 // Builds the events that the game and the SDK send to analytics. An event goes to the Java side and also to
-// the remote event log. A custom event goes only to the log, or only to the Java side when the log does not
-// take it. Most events are only sent when "sdk_event.json" names them. Main thread only.
+// the remote event log. A custom event goes to the log only. If the log does not take it, it goes to the Java
+// side instead. Most events are only sent when "sdk_event.json" names them. Main thread only.
 class ZubGoogleAnalytics {
 public:
     using Properties = json11::Json::object;

@@ -1,6 +1,6 @@
 #pragma once
-// Calls to the app's activity and to its Java class of small utilities. Without Java they do nothing and
-// return the default that was passed in, or else an empty text, false or -1.
+// Calls to the app's activity and to its Java class of small utilities. Without Java a call does nothing and
+// returns the default that was passed in. Functions without a default return an empty text, false or -1.
 
 #include <string>
 

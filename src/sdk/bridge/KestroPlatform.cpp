@@ -24,8 +24,8 @@ Result ask(const char* method, const Arguments&... arguments) {
     return engine::Java::call<Result>(platformClass, method, arguments...).value_or(Result());
 }
 
-// Calls the waiting callback with the answer. Empties `slot` before that, because the callback may set
-// a new one there.
+// Calls the waiting callback with the answer. Empties `slot` before that, because the callback may put a new
+// callback there.
 template <class Callback, class Answer>
 void answer(Callback& slot, const Answer& value) {
     std::exchange(slot, nullptr)(value);

@@ -120,8 +120,8 @@ public:
     void showDialog(const std::string& title, const std::string& message,
                     const std::vector<std::string>& buttons, DialogCallback callback);
 
-    // ---- Saved games and the game service. An empty callback for `loadSnapshot` or `saveSnapshot` does not
-    // replace the one from an earlier call.
+    // ---- Saved games and the game service. If `loadSnapshot` or `saveSnapshot` gets an empty callback, the
+    // callback of the earlier call stays.
 
     void showSavedGameUI() const;
     void loadSnapshot(const std::string& name, LoadSnapshotCallback callback);

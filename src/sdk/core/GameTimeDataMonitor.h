@@ -40,8 +40,8 @@ public:
     // Returns on how many days from `first` to `last` the game was played; -1 if not all these days are
     // recorded.
     int loginDaysBetween(int first, int last, bool utc) const;
-    // Returns the largest number of launch days in a row with play, from `first` to `last`; -1 if not all
-    // these days are recorded.
+    // Returns on how many launch days in a row, at most, the game was played from `first` to `last`; -1 if
+    // not all these days are recorded.
     int continuousLoginDayBetween(int first, int last) const;
     // Like `continuousLoginDayBetween`, but a day counts only if it has at least `minutes` of play.
     int continuousLoginDayOverTimeBetween(int first, int last, int minutes) const;

@@ -17,9 +17,9 @@ public:
     ~KestroAppConfig();
     void init();
 
-    // Replaces the settings by those in the "app.txt" that a hot update has brought, if there is one and it
-    // can be used. Call this after the hot update has started. The hot update has read the address of its
-    // server by then, so a wrong address in the new file cannot cut the player off from later updates.
+    // Replaces the settings by those of the "app.txt" that a hot update has brought, if there is a usable
+    // one. Call this only after the hot update has read the address of its server. Otherwise a wrong address
+    // in the new file would cut the player off from later updates.
     void takeUpdate();
 
     bool isUseAdSdk() const;
@@ -32,9 +32,9 @@ public:
     std::string getGoogleS2SDeviceToken();
     // Returns the link id for reports on installs to Google. Shows an error dialog if the setting is missing.
     std::string getGoogleS2SLinkId();
-    // Returns a version of the app. If a player began with this version or a later one, the SDK looks for the
-    // ad that brought the player, and sends events about ad earnings. The first call stores the number, which
-    // never changes later.
+    // Returns the first version of the app whose new players are tracked: the SDK looks for the ad that
+    // brought them, and sends events about ad earnings. The first call stores the number, which never changes
+    // later.
     int getAdSourceStartAppVersion();
     int getAdSourceStartUseEventAppVersion() { return getAdSourceStartAppVersion(); }
 
@@ -43,7 +43,7 @@ public:
     std::string getADIDx8x16() const;
     float getBannerRefreshTime(const std::string& name) const;
     bool isRefreshFacebookAd() const;
-    float getFacebookRefreshTime() const;  // seconds
+    float getFacebookRefreshTime() const;  // the setting "refreshTime" of "FacebookBid", in seconds
     std::string getFirebaseProjectId() const;
     int getBindSpecialWaterfallRatio() const;
     std::string getAdmobBidHost() const;

@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Reads and writes what the SDK stores about the player on the Java side. Reads most values only once; a new
-// object reads them again. Main thread only.
+// Reads and writes what the Java side stores about the player for the SDK. An object reads most values only
+// once and then remembers them. Main thread only.
 class KestroFile {
 public:
     static KestroFile* getInstance();
@@ -86,8 +86,7 @@ public:
     void setLevelAdClickSendFinished(int level);
     int getLevelAdClickSend(int level) const;
     void setFirstLevelState(int levelType, int level, int eventType);
-    // Returns whether the event is the first of its type in this level: true until `setFirstLevelState` is
-    // called for it.
+    // Returns true until `setFirstLevelState` is called for this level and this type of event.
     bool getFirstLevelState(int levelType, int level, int eventType) const;
     void setMaxLevel(int level);  // stores the level if it is the highest so far
     int getMaxLevel();

@@ -45,16 +45,16 @@ public:
     // Returns on how many days from `first` to `last` the game was played; -1 if not all these days are
     // recorded.
     int countDaysBetween(int first, int last) const;
-    // Returns the largest number of days in a row with at least `seconds` of play, from `first` to `last`; -1
-    // if not all these days are recorded.
+    // Returns on how many days in a row, at most, the game was played for `seconds` or longer, from `first`
+    // to `last`; -1 if not all these days are recorded.
     int longestRunBetween(int first, int last, int seconds) const;
 
     // Returns the last day with play before today, and its seconds of play. If there is none, returns today
     // and its seconds.
     std::pair<int, int> lastDayWithPlay() const;
 
-    // Ranks a day by its play time among all days up to this one that have at least 10 minutes of play: 0 for
-    // the longest play, 100 for the shortest. Also returns 100 if the day itself has less.
+    // Compares the play time of a day with that of earlier days. Returns 0 for the longest play and 100 for
+    // the shortest. Only days with at least 10 minutes of play are compared; a day with less gets 100.
     double rankOf(int day) const;
 
     static constexpr int activeDay = 600;  // seconds of play that make a day active

@@ -40,9 +40,8 @@ void showVideoAd(const std::string& page, const AdCallback& onNoVideo, const AdC
 void checkGameLaunchAd(bool isLaunch, const std::string& page);
 void stopRequestGameLaunchAD();  // cancels the interstitial of `checkGameLaunchAd`
 
-// Shows an interstitial after `delay` seconds, on the ad page "Before" if `before` is set, otherwise on
-// "After". Calls `onDone` when the ad has closed, but not if no ad could be shown. Does nothing if `show` is
-// false.
+// Shows an interstitial after `delay` seconds, or does nothing if `show` is false. The ad page is "Before" if
+// `before` is set, otherwise "After". Calls `onDone` when the ad has closed, but not if no ad could be shown.
 void dealShowOverFb(bool show, float delay, bool before, const AdCallback& onDone);
 // Shows an interstitial of the ad page `page` after `delay` seconds. Calls `onDone` when the ad has closed,
 // but not if no ad could be shown.

@@ -59,8 +59,8 @@ void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& operation : patch.assetcommits()) {
         const bool isInPlace = operation.assetrelativepath() == "/" + operation.assetid();
-        // A file that already lies at one of its places is counted once more than it is used. So it is only
-        // copied to its other places, never moved away.
+        // Counts one use too many for a file that already lies at one of its places. So the file is copied to
+        // its other places, never moved away.
         uses[operation.assetid()] += isInPlace ? 2 : 1;
     }
     for (AssetCommitState& operation : *patch.mutable_assetcommits()) {
@@ -125,10 +125,9 @@ void HotUpdateController::_commitAddOperation(AssetCommitState& operation, const
     operation.set_stage(ASSET_COMITED);
 }
 
-// Moves a file that the new version no longer has to the delete folder. The name of that folder is saved
-// first, so that the file can be brought back or deleted later. The server's answer may hold several updates
-// of one patch. If an earlier one of them has brought the file, that copy is not in use yet and is deleted at
-// once.
+// Moves a file to the delete folder, because the new version does not contain it. The name of the folder is
+// saved first, so that the file can be brought back or deleted later. If an earlier update in the same answer
+// of the server has brought a copy of the file, that copy is not in use yet and is deleted at once.
 void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, const PatchUpdateInfo& patch,
                                                  LocalPatchInfo& installed) {
     const std::string& path = operation.assetrelativepath();
@@ -142,8 +141,8 @@ void HotUpdateController::_commitRemoveOperation(AssetCommitState& operation, co
     if (!files().createFolder(folder)) return _setCommitError(operation, "创建删除文件夹失败: {}");
     installed.add_needdeletetemppaths(folder);
     _onStateChanged();
-    // Tells the engine to which folder the file moves. The game finds it there until the update takes effect,
-    // and open pages even after that.
+    // Tells the engine to which folder the file moves, so that the game still finds it until the update takes
+    // effect. Pages that are open then find it even later.
     files().noteMove(installed.mainpath(), folder);
     ensureDirectoryExists(folder + path);
     if (!files().renameFile(file, folder + path)) return _setCommitError(operation, "资源提交失败: {}");

@@ -28,7 +28,7 @@ std::string textOf(const Json& entry, const char* key) {
     return cleaned(entry[key].string_value());
 }
 
-// Returns the path that the entry gives its file within the patch, with "/" in front; empty if it gives none.
+// Returns the path of the entry's file within the patch, with "/" in front; empty if the entry names no path.
 std::string pathOf(const Json& entry) {
     const std::string path = textOf(entry, "config_path");
     return path.empty() || path.starts_with('/') ? path : '/' + path;
@@ -98,7 +98,7 @@ bool removesFiles(const PatchUpdateInfo& update) {
                        [](const AssetCommitState& operation) { return operation.operation() == Remove; });
 }
 
-// Removes those files from the download folders that the server's present answer does not list. They were
+// Removes files from the download folders if the server's present answer does not list them. Such files were
 // downloaded for earlier answers, and would get into the update without a check of their content.
 void removeUnlistedFiles(const DownloadState& state) {
     std::set<std::string> listed;
@@ -203,9 +203,9 @@ void HotUpdateController::removeSupersededDownloads() const {
     }
 }
 
-// Removes from this run the updates that must wait for the next start of the game: see `needsNextStart`. Also
-// removes all other updates of their patches, because updates of a patch build on each other. The server
-// sends the removed updates again at the next start.
+// Leaves out the updates that must wait for the next start of the game: see `needsNextStart`. If one update
+// of a patch must wait, all updates of this patch wait, because they build on each other. The server sends
+// them again at the next start.
 void HotUpdateController::leaveForNextStart() {
     std::set<std::string> waiting;
     for (const PatchUpdateInfo& update : downloadState.patches()) {

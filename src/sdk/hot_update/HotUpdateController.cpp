@@ -33,8 +33,8 @@ constexpr int secondsBetweenRuns = 1200;
 constexpr int mostSteps = 16;
 
 const std::set<HotUpdateStage> kRunStopStages = {Error, HotUpdateComplete, Waiting};
-// If the last hot update ended in one of these stages, the next one begins anew. Otherwise it may go on where
-// the last one stopped.
+// If the last hot update ended in one of these stages, the next one begins anew. After any other stage, the
+// next one may go on where the last one stopped.
 const std::set<HotUpdateStage> kRestartStages = {Error, HotUpdateComplete, Waiting, Start};
 
 void onMainThread(std::function<void()> function) {

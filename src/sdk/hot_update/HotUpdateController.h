@@ -2,11 +2,10 @@
 // Asks a server for patches (files that replace the game's own) and settings, installs them step by step and
 // puts them into effect.
 //
-// The files of an installed patch lie in its main folder. A new version's files are downloaded and arranged
-// in a temp folder of their own, and files that the version no longer has are parked in a delete folder; the
-// next start merges the temp folder into the main folder and removes the delete folder. What is installed and
-// what the run has done are saved after every change, so a process killed at any moment leaves the old
-// version or the new one.
+// The files of an installed patch lie in its main folder. The files of a new version are downloaded to a temp
+// folder. Files that the new version does not contain are moved to a delete folder. The next start merges the
+// temp folder into the main folder and removes the delete folder. Every step is saved at once, so a process
+// killed at any moment leaves either the old version or the new one.
 
 #include <cstdint>
 #include <map>

@@ -49,7 +49,7 @@ void sendReport(const Report& report) {
 }
 
 void sendReportLater(const Report& report) {
-    static const char target = 0;  // its address tells the scheduler whose timers these are
+    static const char target = 0;  // its address marks the timers of reports
     const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
     engine::scheduler().scheduleOnce([report](float) { sendReport(report); }, &target,
                                      static_cast<float>(report.delay), key);

@@ -17,8 +17,7 @@ struct GTDataDay {
         int finishState = Running;
         int seconds = 0;
     };
-    // The level that the player had started last when a new use of the app began, and how that level had
-    // ended. The day has one entry for each use of the app.
+    // Noted at each new use of the app: the level that was started last before that, and how it ended.
     struct Interrupted {
         int lastLevel = 0;
         int finishState = Running;

@@ -51,8 +51,8 @@ public:
     void hasDisplayPlacement(const std::string& page, bool isHouseAd, const std::string& adKey);
     void clickPlacement(const std::string& page);
     void kestroDisplayPlacement(const std::string& page);
-    // Returns how many ads should have been shown on these pages, and how many of them while there was a
-    // network.
+    // Returns how many ads should have been shown on these pages. The second number counts only those that
+    // were due while there was a network.
     std::pair<int, int> getInterShouldShowCount(const std::vector<std::string>& pages);
 
     // ---- Numbers 1 to 25 for reports. The game sets 3 to 19, the SDK sets the others.

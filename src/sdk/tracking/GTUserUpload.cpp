@@ -88,8 +88,8 @@ void GTUser::saveSummary() const {
 }
 
 // Returns the days to send: today, and in the first uploads of a day also earlier days that still need a
-// confirmation. Those with the fewest confirmations come first, so days that do not fit into this upload go
-// with a later one.
+// confirmation. Days with the fewest confirmations come first. Days that do not fit into this upload go with
+// a later one.
 std::vector<int> GTUser::_takeSendDayIndex() const {
     std::vector<int> days = {todayIndex};
     if (todaySendCount >= fullUploads) return days;
@@ -172,9 +172,8 @@ void GTUser::onUploadAccepted(const std::string& sent, int day, const std::vecto
     ServerSendController::getInstance()->onSendSuccess(ServerSendController::Tracking);
 }
 
-// Called when the server has confirmed an upload. Today's first upload counts as a confirmation for each
-// earlier day in `days`, later uploads only for days that had none. Does nothing if the reply comes after
-// midnight.
+// Called when the server has confirmed an upload. Counts a confirmation for each earlier day in `days`; after
+// today's first upload, only for days that had none. Does nothing if the reply comes after midnight.
 void GTUser::_addSubmitCount(int day, const std::vector<int>& days) {
     if (day != todayIndex) return;
     for (const int sent : days) {

@@ -54,8 +54,7 @@ public:
 
     // ---- What the server has told and confirmed so far.
 
-    // The time that the server told when the game first asked for it, in seconds since 1970; 0 until the
-    // server has answered.
+    // The server's time at its first answer, in seconds since 1970; 0 until the server has answered.
     int getServerLoginDate() const;
     void putServerLoginDate(int date) const;
     bool isSendDeviceInfoFinished() const;
@@ -85,8 +84,8 @@ private:
     void initStringSpareList();
     void saveStringSpareList() const;
 
-    // Sends the report about the player's return. With `marksDay`, also marks today in `returnArray`, and
-    // the report is not due again today after the server has confirmed it.
+    // Sends the report about the player's return. With `marksDay`, also marks today in `returnArray`. Once
+    // the server has confirmed such a report, no other is due today.
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();

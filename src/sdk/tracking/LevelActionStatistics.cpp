@@ -145,8 +145,8 @@ void LevelActionStatistics::_changeTableToNewStucture() {
     if (database().updateData(change + "COMMIT;") != 0) database().updateData("ROLLBACK;");
 }
 
-// Stores the plays that earlier runs have kept for this run. A play that the database already has is replaced
-// only if the kept play has ended, because the database may know only its start.
+// Moves the plays that wait in the player's store into the database. If the database already has a play, it
+// is replaced only by a play that has ended, because the database may know only the start.
 void LevelActionStatistics::_saveLastGameNoSaveData() {
     Json::array plays = _parseDataToUserDefault();
     if (plays.empty()) return;

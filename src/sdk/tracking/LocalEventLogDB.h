@@ -5,8 +5,8 @@ namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// Logs events in the database, each with its time. Logs nothing in a run of the game that begins more than 90
-// days after the first launch, or with 2000 events in the log. Main thread only.
+// Logs events in the database, each with its time. A run of the game logs nothing if it begins more than 90
+// days after the first launch, or if the log then holds 2000 events. Main thread only.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();

@@ -60,7 +60,7 @@ KestroAdStatistics::KestroAdStatistics() {
     for (const std::string column : {"time_stamp", "type"}) {
         if (!db().indexIsExist("ad_show_" + column)) db().createIndex("ad_show_" + column, "ad_show", column);
     }
-    // Sets impossible worths to 0 that earlier runs have stored, because one of them would spoil every
+    // Earlier runs may have stored impossible worths. They become 0, because a single one would spoil every
     // average.
     db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
 }

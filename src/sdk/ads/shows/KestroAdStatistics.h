@@ -49,7 +49,7 @@ public:
 
 private:
     int lastShowDay = 0;
-    int showDays = -1;  // days with shows; -1 until they are counted
+    int showDays = -1;  // number of days on which ads were shown; -1: not counted yet
     bool reportsShows = false;
     std::map<std::string, int> showsByPage;  // number of shows on each page in this run
 };

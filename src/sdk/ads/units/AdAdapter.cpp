@@ -104,8 +104,9 @@ void AdAdapter::startRequest(AdPreloadListener* listener) {
     scheduleRequestTimeoutChecker();
 }
 
-// Asks the network for an ad. On one of Google's two platforms (see `AdSettings::_useSpecialBind`), the
-// request also carries the identifier of Google's last bid, unless an earlier request has carried it.
+// Asks the network for an ad. On one of Google's two platforms, the request also carries the identifier of
+// Google's last bid, unless an earlier request has carried it. `AdSettings::_useSpecialBind` chooses this
+// platform.
 void AdAdapter::preload(AdPreloadListener* listener) {
     startRequest(listener);
     std::string identifier;

@@ -94,8 +94,8 @@ public:
     virtual void sdkCallbackOnAdVideoAdRewardGot();
     virtual void sdkCallbackChangeLoadedState2Failed();
 
-    // Tells whether the player's country and the unit's price there are known, if the network needs them to
-    // load ads. Always true for networks that need neither.
+    // Returns false while the player's country or the unit's price there is unknown, but only if the network
+    // needs them to load ads.
     bool isEcmpAndCountryReady() const;
 
     int getRequestTime() const;  // seconds from the last request until the network answered, or until now

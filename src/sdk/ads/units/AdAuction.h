@@ -54,8 +54,8 @@ public:
     // Returns the highest price on offer, and the network that offers it. Counts loaded units, and bidders
     // that have named a price.
     AdMaxPriceRecord getCurrentMaxLoadedAdPrice() const;
-    // Returns the highest price that the network offers at present, or 0 if it offers none. Also counts
-    // bidders that have won and are loading their ad, or have loaded it.
+    // Returns the highest price that the network offers at present, or 0 if it offers none. The price of a
+    // bidder that has won still counts while its ad is loading or ready.
     float getCurrentMaxReadyPriceWithPlatform(const std::string& platform) const;
 
     // Returns the ad type and the priority of each ad that can be shown, such as "100_3".

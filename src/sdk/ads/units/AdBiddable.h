@@ -14,7 +14,7 @@ struct AdBiddable {
     bool isCanAuction() const;
     bool isCanShow() const;
 
-    // ---- Prices. For a unit that does not bid, all four are its present price in the tables.
+    // ---- Prices. For a unit that does not bid, all four functions return its present price from the tables.
 
     float getAuctionPrice() const;    // a bidder's price as auctions compare it
     float getRealPrice() const;       // a bidder's price; 0 when its last answer was not accepted

@@ -140,8 +140,8 @@ void AdBidder::preloadAd(AdPreloadListener* listener) {
     _adapter->preload(this);
 }
 
-// Begins to load the ad of a won bid. First tells the network that its bid has won, because networks want to
-// know this before they hand out the ad.
+// Prepares the loading of a won bid's ad. Networks want to know that their bid has won before they hand out
+// the ad.
 void AdBidder::startPreload(AdPreloadListener* listener, float timeout) {
     notifyWin();
     _state = AdBidderState::PRELOADING_AD;

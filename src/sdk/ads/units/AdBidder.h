@@ -96,8 +96,8 @@ public:
     AdAdapter* const _adapter;  // loads and shows the ads; not owned, never null
 
 protected:
-    // Tells the network that its bid has won, and gives it `timeout` seconds for the ad. The caller has to
-    // start the loading itself.
+    // Tells the network that its bid has won, and gives it `timeout` seconds for the ad. Does not start the
+    // loading; the caller must do that next.
     void startPreload(AdPreloadListener* listener, float timeout);
 
 private:

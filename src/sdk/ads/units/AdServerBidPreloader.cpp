@@ -31,8 +31,8 @@ constexpr int apiVersion = 301;
 
 constexpr float collectionGap = 20;  // seconds until the bidders' tokens are collected again
 
-// Seconds before a failed request is sent again. The wait doubles with each try. If the request also fails
-// after a wait of `lastRetry`, it is given up.
+// Seconds before a failed request is sent again. The wait doubles with each try. After a wait of `lastRetry`
+// the request is sent for the last time.
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
 

@@ -109,9 +109,9 @@ std::string AdServerBidGoogle::_makeAdmobNotifyLostUrl(float price) {
     return _notifyLossUrl;
 }
 
-// Gives the unit the token that all units of Facebook share, or asks the Java side for it if there is none
-// yet. Does so only after a moment: otherwise the bidding server could be asked before all bidders were asked
-// for their tokens.
+// Gives the unit the token that all units of Facebook share. If there is none yet, asks the Java side for it.
+// Waits a moment first: otherwise the bidding server could be asked before all bidders were asked for their
+// tokens.
 void AdServerBidFacebook::generateBidToken(RequestTiming timing, const TokenCallback& callback) {
     if (!_isCanGetToken()) return;
     startToken(timing, callback);

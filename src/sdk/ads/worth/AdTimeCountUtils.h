@@ -30,8 +30,8 @@ public:
 
     // Call this when a banner is shown. `isShown` tells whether the banner comes from Facebook.
     void setFacebookShowTime(bool isShown);
-    // Returns the seconds of play since the last banner was shown, or 9999999 if it did not come from
-    // Facebook or there was none.
+    // Returns the seconds of play since the last banner was shown. Returns 9999999 if there was no banner
+    // yet, or if the last one did not come from Facebook.
     int getFacebookShowTime() const;
 
 private:

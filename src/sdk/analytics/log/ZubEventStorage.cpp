@@ -48,7 +48,8 @@ void put(const Events& events, TextList& list) {
     list.insert(list.end(), added.begin(), added.end());
 }
 
-// Makes the waiting changes and then stores these events. Returns the events that were stored earlier.
+// Brings the stored list up to date with the changes that still wait, then adds `events` to it. Returns the
+// events that were stored earlier.
 TextList store(const Events& events) {
     const std::lock_guard guard(listMutex);
     TextList list = logStore().getTextList(listKey);

@@ -33,8 +33,8 @@ void report(const std::string& outcome, const ZubLogRequestHandle::Figures& figu
     ZubLogRequestHandle::onUpload("ZGL_SendToServer_" + outcome, figures);
 }
 
-// Writes the events as one request. The service expects the time and the id of an event also beside its
-// payload.
+// Writes the events as one request. The service expects the time and the id of an event twice: in its payload
+// and beside it.
 std::string batchText(const Events& events) {
     using rapidjson::Value;
     rapidjson::Document batch(rapidjson::kObjectType);
