@@ -19,8 +19,9 @@ bool isOnScreen(const std::string& name) {
 
 }  // namespace
 
-// Returns the file name in the address, without the query. If this file is no zip archive, returns what
-// follows the last slash of the whole address, because the query may name the archive.
+// Returns the name of the archive that an address leads to. Usually this is the file name before the query.
+// If that file is no zip archive, the query may name one: then returns what follows the last slash of the
+// whole address.
 std::string adArchiveName(const std::string& address) {
     const KestroTool& tool = *KestroTool::getInstance();
     const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));
@@ -45,7 +46,7 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// Returns whether the ad is unpacked completely. Returns false if the ad's archive still exists, because then
+// Returns whether the ad is unpacked completely. An ad whose archive still exists is not complete, because
 // the program was killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
     const FileUtils& files = *FileUtils::getInstance();

@@ -32,8 +32,8 @@ class KestroAdController {
 public:
     static KestroAdController* getInstance();
 
-    // Makes a place for each position. `placementIds` has the positions as keys and the ids of their places
-    // as values; position "0" must be among them.
+    // Makes a place for each position. The keys of `placementIds` are the positions, the values are the ids
+    // of the places. There must be a position "0".
     void init(const std::map<std::string, std::string>& placementIds);
     void addAdInit(const std::string& position, const std::string& placementId);
 

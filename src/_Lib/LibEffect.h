@@ -37,5 +37,5 @@ public:
     virtual std::vector<std::string> onGetRes() const { return {}; }
 
     engine::RefVector<engine::Node*> heldObjects;  // nodes that are ready to show the effect
-    int poolLimit = 8;                             // how many nodes are made when none is ready
+    int poolLimit = 8;                             // how many nodes are made at once when none is ready
 };

@@ -32,9 +32,9 @@ public:
 
     using Names = std::unordered_set<std::string>;
 
-    // Reads the file names in a folder of the package.
+    // Reads the names of the files in a folder of the package, for getFilesInApp.
     void listFilesInAndroidWithoutPath(const std::string& folder);
-    // Reads the file names in a folder of the device.
+    // Reads the names of the files in a folder of the device, for getFilesInDir.
     void listFilesInAppleWithoutPath(const std::string& folder);
     void listFilesInBigFileWithoutPath(const std::string& /*folder*/) {}
     const Names& getFilesInApp(const std::string& folder, bool refresh);

@@ -13,7 +13,7 @@ public:
     void setPRs(const std::vector<int>& list) { weights = list; }
 
     int getOneIDByPR() const;  // chooses a number by the weights from `setPRs`; returns 0 without weights
-    int getOneID() const;      // chooses a number; all have the same chance
+    int getOneID() const;      // returns one of the numbers at random; all have the same chance
 
     // Returns the number after `current` in the list, or the number before it if `next` is false. The list is
     // a ring: after the last number comes the first. If `current` is not in the list, returns the first

@@ -136,9 +136,8 @@ void LibThen::apply(Action action, Node* node) {
     }
 }
 
-// Returns whether the chain has to end because its node is destroyed or will be in a moment. A step may have
-// closed the screen: then the node lives only until the present call of its timer or listener ends, and what
-// further steps would use may be gone already.
+// Returns whether the chain has to end because its node is destroyed or will be in a moment. When a step has
+// closed the screen, the node still exists for a moment, but what further steps would use may be gone.
 bool LibThen::Chain::isOver() const {
     return !chainNode || chainNode->getReferenceCount() == 0;
 }

@@ -9,9 +9,9 @@
 #include "audio/ZWMessages.h"
 #include "engine/base/Handler.h"
 
-// Loads a sound bank for its first user and unloads it after its last one. If a callback is given, this
-// happens in the background. While a bank is being loaded, its last user cannot release it. A bank that is
-// being unloaded takes no new users.
+// Loads a sound bank for its first user and unloads it after its last one. With a callback, both happen in
+// the background. While a bank is being loaded, its last user cannot release it. A bank that is being
+// unloaded takes no new users.
 class BankCache {
 public:
     using Callback = engine::Handler<void()>;

@@ -29,8 +29,8 @@ void EmitterCache::post(const std::string& event, Node* node, Callback end) {
     finish(object);
 }
 
-// Called when the sound of an emitter has ended, or could not start. The emitter is removed before its
-// callback is called, because the callback may post the same event again.
+// Removes an emitter whose sound has ended or could not start, then calls its callback. The callback comes
+// last because it may post the same event again.
 void EmitterCache::finish(uint64_t object) {
     const auto ended = emitters_.extract(object);
     if (!ended) return;

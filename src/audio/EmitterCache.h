@@ -25,7 +25,7 @@ public:
     // Moves the sounds to their nodes. To be called once a frame.
     void update();
 
-    // Releases all nodes. Their sounds go on where they are, and the callbacks are not called.
+    // Releases all nodes. Their sounds play on at their last places, and their callbacks are not called.
     void clear() { emitters_.clear(); }
 
     // Converts a point that counts from the window's lower left corner to one that counts from the window's

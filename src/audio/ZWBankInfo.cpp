@@ -20,8 +20,8 @@ constexpr Title titles[] = {{Event, "Event", "ID"},   {SwitchGroup, "Switch", "G
                             {Switch, "Switch", "ID"}, {StateGroup, "State", "Group"},
                             {State, "State", "ID"},   {GameParameter, "Game", "Parameter"}};
 
-// What differs between switches and states when they are read: the sections with their groups and members,
-// and the words in messages about them.
+// What the reader needs to know of switches, or of states: which sections list their groups and members, and
+// how messages name them.
 struct ChoiceKind {
     ZWTitleType groups, members;
     const char* name;

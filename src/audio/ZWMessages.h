@@ -3,8 +3,8 @@
 
 #include <string>
 
-// Errors and warnings, one in each line of a text. When a text grows too long, its oldest messages are
-// removed, because perhaps nobody ever reads them.
+// Errors and warnings as texts, one message in each line. When a text grows too long, its oldest messages are
+// removed.
 struct ZWMessages {
     std::string errors, warnings;
 

@@ -103,8 +103,8 @@ ZWReturn ZubWise::postEvent(uint32_t eventId, uint64_t gameObject, bool force, C
         posted.postMode = ZWReturn::Suppressed;
         return posted;
     }
-    // Called when the event has ended. The event is removed from `events_` before its callback is called,
-    // because the callback may post the event again.
+    // Called when the event has ended. Removes the event from `events_`, then calls its callback, which may
+    // post the event again.
     const auto notice = [this, carry = notices_.carrier()](uint32_t, const SoundEngine::EventInfo& info) {
         carry([this, info] { events_.removePlayInfoOfEvent(info.eventId, info.playingId)(); });
     };

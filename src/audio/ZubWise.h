@@ -43,10 +43,10 @@ struct ZWLumoraInfo {
 // How the volume changes during a fade. The sound engine only has linear fades.
 enum class ZWCurveType { Linear = 4 };
 
-// The game's sound service. For the main thread only, on which it also calls its callbacks. A name is
-// searched for in all banks, in alphabetical order, and a bank is loaded when the first of its events is
-// posted. An event that is already playing is posted again only with `force`. No function throws: `ZWReturn`
-// and `getMessages` tell what went wrong.
+// The game's sound service. For the main thread only, on which it also calls its callbacks. Looks for a name
+// in all banks, in alphabetical order. Loads a bank when the first of its events is posted. An event that is
+// already playing is posted again only with `force`. No function throws: `ZWReturn` and `getMessages` tell
+// what went wrong.
 class ZubWise {
 public:
     using Callback = engine::Handler<void()>;
@@ -84,8 +84,8 @@ public:
     // Plays the event at the place of the node on the screen. Always returns 1.
     int post3DEvent(const std::string& name, engine::Node* node, Callback end);
 
-    // Posts an event of a bank, which may be in any folder. The function without the parameter `force` posts
-    // the event even if it is already playing.
+    // Posts an event of a bank, which may be in any folder. An event that is already playing is posted again,
+    // unless `force` is false.
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name, Callback end);
     ZWReturn postEventByBnk(const std::string& bankFile, const std::string& name,
                             const std::vector<ZWLumoraParam>& params, bool force);
@@ -168,13 +168,13 @@ public:
     // Returns the first event that the parameter changes, or an empty text.
     std::string searchParameter(const std::string& name) const;
 
-    // Returns the folder in which the bank's file lies. getDirForEngineIO returns its path for the game
-    // engine, getDirForWwiseIO its path for the sound engine, which has no "assets/" in front.
+    // Returns the folder that holds the bank's file. getDirForEngineIO gives the path for the game engine.
+    // getDirForWwiseIO gives the path for the sound engine, without "assets/" in front.
     static std::string getDirForEngineIO(const std::string& bankFile);
     static std::string getDirForWwiseIO(const std::string& bankFile);
 
-    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS returns its path for
-    // the game engine, getResourceDirFor_WwiseIO its path for the sound engine, which has no "assets/" in
+    // Returns the folder of the game's own banks. getResourceDirFor_EngineIO_In_MAC_IOS gives the path for
+    // the game engine. getResourceDirFor_WwiseIO gives the path for the sound engine, without "assets/" in
     // front.
     std::string getResourceDirFor_EngineIO_In_MAC_IOS();
     std::string getResourceDirFor_WwiseIO();

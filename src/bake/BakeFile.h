@@ -23,7 +23,7 @@ std::optional<BakeIndex> readBakeIndex(std::string_view file);
 // Returns the bytes of the range, or nothing when the range goes beyond the file.
 std::optional<std::string_view> cutRange(std::string_view file, BakeRange range);
 
-// readBakeIndexPartially and readRangePartially read only a part of a file, through the app's Java side,
-// without loading the whole file. They return nothing when that fails.
+// readBakeIndexPartially and readRangePartially read only a part of a file, through the app's Java side. They
+// return nothing when that fails.
 std::optional<BakeIndex> readBakeIndexPartially(const std::string& path);
 engine::Data readRangePartially(const std::string& path, BakeRange range);

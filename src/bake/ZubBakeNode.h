@@ -122,8 +122,8 @@ public:
 
     // ---- Look.
 
-    // Sets the texture for all slots without a skin. With null each slot shows its own texture, which only
-    // recorded animations have, not those from files.
+    // Sets the texture for all slots without a skin. With null each slot shows its own texture. Only recorded
+    // animations have such textures, animations from files do not.
     void setTexture(engine::Texture* texture);
     engine::Texture* getTexture() const { return texture_; }
     void changeSlotTex(const std::string& slotName, const ZubSkinInfo& skin);
@@ -139,19 +139,19 @@ public:
     void draw(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags) override;
     void drawSelfFunc(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     bool animationIsInscreen() const { return model_; }
-    // Returns how far the speech bubble, which is the slot "slot_duihua", was moved when it was last drawn.
-    // The bubble is moved only while this node follows another node.
+    // Returns how far the speech bubble (the slot "slot_duihua") was moved when it was last drawn. It is
+    // moved only while this node follows another node.
     engine::Vec2 getSpeechPos() const { return speechPos_; }
 
-    // Changes the vertices `a` of one frame to a pose between `a` and `b`, the same vertices in the next
-    // frame. `frameFraction_` tells how near the pose is to `b`. Also moves the vertices by `offset`.
+    // Mixes the vertices of one frame, `a`, with those of the next frame, `b`, and stores the result in `a`.
+    // `frameFraction_` is the share of `b`. Also moves the vertices by `offset`.
     void mergeTwoVert(engine::Vertex* a, const engine::Vertex* b, int count, engine::Vec2 offset) const;
 
     // ---- Nodes that are attached to this node, and nodes that this node follows.
 
     // Attaches `node` to a slot, unless the slot has a node already. From now on, this node moves the
-    // animation of `node` on. When this node starts its next animation, it also begins to draw `node`, just
-    // before the slot.
+    // animation of `node` on. `node` is drawn just before the slot, but only once this node starts its next
+    // animation.
     void addAttachNodeBeforeSlot(const std::string& slotName, ZubBakeNode* node);
     void removeAttachNode(const std::string& slotName);
     void removeAllAttachNode();

@@ -16,8 +16,8 @@ public:
     }
 
     // Prepares the fade. `fromStates` has the vertices that are shown now; its keys are slot indices. Returns
-    // false when an animation is missing, when the slots, meshes or attach points of the two animations
-    // differ, or when `mixTime` is 0. If the result is false, the model must not be used.
+    // false when an animation is missing, when the two animations do not fit together, or when `mixTime` is
+    // 0. The model must then not be used.
     bool setMixInfo(int frameIndex, float mixTime, std::map<int, BKAE_FRAME_PLAY> fromStates,
                     const std::string& targetName, const std::string& fromName, const std::string& fileKey,
                     engine::Vec2 offset);

@@ -39,7 +39,7 @@ struct BakeFrameInfo {
     int uvIndex = 0;
     int indicesIndex = 0;
     int posIndex = 0;
-    int skipCount = 0;  // in how many frames, from the first to this one, the slot is not drawn
+    int skipCount = 0;  // number of frames, up to and including this one, that do not draw the slot
 };
 
 // A picture that a slot shows instead of its own.

@@ -21,8 +21,8 @@ using UniformParamMat4 = UniformParam<engine::Mat4>;
 using UniformParamString = UniformParam<std::string>;
 using UniformParamTexture = UniformParam<engine::TextureParameters>;
 
-// Reads the engine's material files, with two additions. In a pass, the block "editorUniforms" names those
-// uniforms that code can list (getParamsFloat and its sisters); it must stand before the block "uniforms". A
+// Reads the engine's material files, with two additions. In a pass, the block "editorUniforms" names the
+// uniforms that getParamsFloat and its sisters return. This block must stand before the block "uniforms". A
 // sampler with "editorTexture" shows the sprite's own picture. Shaders get the place of the picture within
 // its texture in "u_texRectOffset" and "u_texRectSize", and a time in seconds in "u_time".
 class CustomMaterial : public engine::SpriteMaterial {
@@ -55,8 +55,8 @@ public:
     // "modelView".
     void setParamsString(const std::string& name, const std::string& value);
 
-    // getParamsFloat and the five functions below it return the uniforms that the material file names in
-    // "editorUniforms", each function those of one type. Their order is that of the block "uniforms".
+    // getParamsFloat and the five functions below it each return the uniforms of one type that the material
+    // file names in "editorUniforms". The uniforms are in the order of the block "uniforms".
     const std::vector<UniformParamFloat>& getParamsFloat() const { return floats_; }
     const std::vector<UniformParamVec2>& getParamsVec2() const { return vec2s_; }
     const std::vector<UniformParamVec3>& getParamsVec3() const { return vec3s_; }

@@ -17,8 +17,8 @@ public:
         return engine::createObject<EditorSkeleton>(data);
     }
 
-    // Makes a node from a skeleton file, an atlas or the name of its file, and a scale. createWithJsonFile
-    // and createWithBinaryFile do the same: both read JSON and binary files.
+    // Makes a node from a skeleton file, an atlas (or the name of the atlas's file) and a scale.
+    // createWithJsonFile and createWithBinaryFile do the same: both read JSON and binary files.
     template <class... Source>
     static EditorSkeleton* createWithJsonFile(Source&&... source) {
         return engine::createObject<EditorSkeleton>(std::forward<Source>(source)...);

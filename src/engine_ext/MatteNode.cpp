@@ -110,10 +110,10 @@ void MatteNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) 
     weigh("u_luma", AlgorithmType::Luma);
     weigh("u_invert_luma", AlgorithmType::InvertedLuma);
 
-    // The first row of a layer's texture is the bottom row of the picture.
     const Size size = getContentSize();
     const auto place = [size](Vertex& corner, float x, float y) {
         corner.position = {x * size.width, y * size.height, 0};
+        // y is not turned round, because the first row of a layer's texture is the bottom row of its picture.
         corner.texCoord = {x, y};
     };
     place(quad_.topLeft, 0, 1);

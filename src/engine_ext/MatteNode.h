@@ -29,7 +29,7 @@ private:
 
 // Shows its background through its mask. It takes only two children, and both must be layers: first the
 // background, then the mask. Both get the size of the node. Nothing is shown while one of them is missing.
-// Other children are refused, but their size is changed as well.
+// Other children are refused.
 class MatteNode : public engine::Node {
 public:
     // Which value of the mask decides how visible the background is: its alpha or its brightness (luma), as

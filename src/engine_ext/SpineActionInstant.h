@@ -10,7 +10,7 @@
 // A moment of an animation, which a timeline tells a skeleton to show.
 struct SkeletonFrame {
     std::string animationName;
-    float time = 0;  // seconds into the animation; PlaySkeletonFrame ignores them
+    float time = 0;  // the moment in seconds; PlaySkeletonFrame ignores it
     bool loop = true;
 
     // Returns whether the frame names no animation. Such a frame ends all animations of the skeleton.

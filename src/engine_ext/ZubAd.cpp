@@ -9,8 +9,8 @@ ZubAd* ZubAd::getInstance() {
     return instance;
 }
 
-// ---- These functions call the installed ZubAdImpl. They keep it alive during the call, which may install
-// another object.
+// ---- These functions call the installed ZubAdImpl. They keep this object alive during the call, because the
+// call may install another one.
 
 void ZubAd::show(const std::string& placement, Callback done) {
     if (const std::shared_ptr<ZubAdImpl> impl = impl_) impl->show(placement, std::move(done));

@@ -198,8 +198,8 @@ private:
     engine::QuadCommand quadCommand_;
 };
 
-// Removes a particle that has died. Sub-emitters for deaths emit at the particle's place, then the last
-// particle is copied over it. `count` becomes one less, but the arrays keep their size.
+// Removes a particle that has died. Sub-emitters for deaths emit at its place. Then the last particle is
+// copied over the dead one. `count` becomes one less, but the arrays keep their size.
 void KillParticle(const ParticleSystemReadOnlyState& settings, ParticleSystemState& state,
                   ParticleSystemParticles& particles, size_t index, size_t& count);
 

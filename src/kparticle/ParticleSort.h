@@ -10,7 +10,7 @@
 
 namespace KQV {
 
-// What particles are sorted by. With other numbers they are not sorted.
+// How particles are sorted. Any other number means the same as `Unsorted`.
 enum ParticleSystemSortMode : int32_t { Unsorted, ByDepth, YoungestFirst, OldestFirst };
 
 struct ParticleSort {

@@ -55,8 +55,8 @@ public:
     virtual void RendererBecameVisible() {}
     virtual void RendererBecameInvisible() {}
 
-    // Does the work of `Render`. If `count` is higher than the number of the system's particles, they are
-    // first copied and converted to world coordinates. Otherwise `count` has no effect.
+    // Does the work of `Render`. If `count` is higher than the number of the system's particles, uses copies
+    // of the particles in world coordinates. Otherwise `count` has no effect.
     static void RenderInternal(KParticleSystem* system, ParticleSystemRenderer* renderer, engine::Quad* quads,
                                size_t count);
 

@@ -49,7 +49,7 @@ struct SubEmitterEmitCommand {
     int32_t numContinuous = 0;
     float dt = 0;
     float t = 0;
-    float timeAlive = 0;  // seconds since the command was recorded
+    float timeAlive = 0;  // seconds since this emission was recorded
 };
 
 struct ParticleSystemSubEmitCmdBuffer {

@@ -49,8 +49,8 @@ public:
     std::vector<patternItemLv> patterns4;
     ShapeGridMap shapeGrids;
 
-    // Returns the tables of tile types; the catalogue fills in `types`. The level configuration sets this
-    // function before the catalogue is first used.
+    // Returns the names of the tile types; `types` may be empty, because the catalogue fills it in. The level
+    // configuration sets this function before the catalogue is first used.
     static TileTypeNames (*tileTypeNames)();
 };
 

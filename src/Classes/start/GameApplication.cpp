@@ -21,8 +21,7 @@ using namespace engine;
 
 namespace {
 
-// Removes the files that earlier versions of the app have downloaded. They would replace resources of this
-// version.
+// Removes the folder into which earlier versions of the app downloaded files. This version does not use them.
 void removeOldDownloads() {
     FileUtils* const files = FileUtils::getInstance();
     const std::string folder = files->writablePath() + "old_resources";

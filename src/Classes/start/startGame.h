@@ -1,5 +1,5 @@
 #pragma once
-// Makes the first scene and all objects that live as long as the program.
+// Starts the game: its services, the player's data and the first scene.
 
 namespace engine {
 class Scene;

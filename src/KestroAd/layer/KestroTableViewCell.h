@@ -1,5 +1,5 @@
 #pragma once
-// A house ad shows a row with the icons of other ads. This is the cell for one icon.
+// The cell for one icon in the row of other ads that a house ad shows.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/widgets/TableViewCell.h"

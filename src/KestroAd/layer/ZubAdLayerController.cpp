@@ -184,8 +184,8 @@ void ZubAdLayerController::tellUnitClosed() {
     if (ad::AdAdapter* const unit = std::exchange(adapter, nullptr)) unit->sdkCallbackOnAdClosed();
 }
 
-// Ends the present ad. If the ad was never shown, only tells the ad unit that has asked for the ad. Without
-// this report the unit would wait for ever, and no other ad could follow.
+// Ends the present ad. If the ad was never shown, only tells the ad unit that asked for it. Otherwise the
+// unit would wait for ever, and no other ad could follow.
 void ZubAdLayerController::end() {
     if (ZubInterstitialAdLayer* const layer = ZubInterstitialAdLayer::getInstance()) {
         layer->removeSelf();

@@ -155,8 +155,7 @@ void ZubInterstitialAdLayer::goOnWithGame() {
     }
 }
 
-// Lets the game go on. If the ad leaves the screen because its scene was replaced, nobody has closed the ad,
-// so this function also ends it.
+// Lets the game go on. Also ends an ad that nobody has closed, which happens when its scene is replaced.
 void ZubInterstitialAdLayer::onExit() {
     HouseAdScene::onExit();
     goOnWithGame();

@@ -13,9 +13,8 @@ namespace engine {
 class Texture;
 }
 
-// Loads sprite sheets, and removes what nobody uses any more. Textures and frames that wait for their removal
-// are checked in every frame, and removed as soon as only the engine's caches hold them. For the main thread
-// only.
+// Loads sprite sheets and removes them again. A texture or frame that is to be removed stays until only the
+// engine's caches hold it. For the main thread only.
 class LibTexture : public TextCuts {
 public:
     static LibTexture* getInstance();

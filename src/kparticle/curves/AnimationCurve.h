@@ -142,8 +142,8 @@ template <class T>
 T HermiteInterpolate(float t, const T& p0, const T& m0, const T& m1, const T& p1);
 
 // A part of a value, such as x, is stepped if it keeps the left key's value up to the right key. For such
-// parts SetupStepped makes the cubic constant, HandleSteppedCurve sets `value` to the left key's value, and
-// HandleSteppedTangent sets it to infinity, which is the slope of a step.
+// parts, SetupStepped makes the cubic constant. HandleSteppedCurve sets `value` to the left key's value.
+// HandleSteppedTangent sets `value`, which is a slope there, to infinity.
 template <class T>
 void SetupStepped(std::array<T, 4>& coeff, const KeyframeTpl<T>& left, const KeyframeTpl<T>& right);
 template <class T>

@@ -10,7 +10,8 @@ float firstValue(const AnimationCurve& curve) {
     return curve.m_Curve.empty() ? 0 : curve.m_Curve[0].value;
 }
 
-// Returns the upper curve. A constant from a scene file has no curve; then this returns one that is always 1.
+// Returns the upper curve. For a constant from a scene file, which has no curve, returns a curve that is
+// always 1.
 const AnimationCurve& maxCurve(const MinMaxAnimationCurves& curves, int state) {
     static const AnimationCurve one = [] {
         AnimationCurve curve;
