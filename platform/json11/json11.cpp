@@ -113,7 +113,7 @@ private:
 };
 
 // Returns whether the text has an escaped second half of a surrogate pair without the first half, such as
-// "\udc00". RapidJSON's reader would take it for a character.
+// "\udc00". RapidJSON's reader would accept such a text.
 bool hasLoneLowSurrogate(std::string_view text) {
     const auto escapes = [&](size_t at, std::string_view second) {
         return text.substr(at, 2) == "\\u" && at + 3 < text.size() && (text[at + 2] | 0x20) == 'd' &&

@@ -1,6 +1,6 @@
 #pragma once
-// A JSON value. The program reads and writes its JSON documents with it. Immutable, cheap to copy, safe to
-// share between threads.
+// A JSON value, with which most of the program reads and writes JSON. Immutable, cheap to copy, safe to share
+// between threads.
 
 #include <concepts>
 #include <cstddef>

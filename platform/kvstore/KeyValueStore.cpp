@@ -229,8 +229,8 @@ struct KeyValueStore::State {
     }
 
     // Makes room in the file for a record of so many bytes. If the disk allows it, also reserves twice the
-    // room that all valid records take: half of it for the copy that `moveToFront` makes when the disk is
-    // full, and half for later changes.
+    // room that all valid records take: once for the copy that `moveToFront` makes when the disk is full, and
+    // once for later changes.
     bool makeRoom(size_t bytes) {
         const auto fits = [&](size_t more) {
             return file && RecordFormat::headerSize + counts.used + more <= file->size();

@@ -61,9 +61,9 @@ std::optional<FoundRecord> recordAt(std::string_view bytes, bool sealed) {
     return record;
 }
 
-// Returns whether counts that were read from a file can be right. If `past` is not 0, the records after the
-// first `past` bytes were being moved to the front of the file. These records must then end within the file
-// and fit into the first `past` bytes.
+// Returns whether counts that were read from a file can be right. A `past` above 0 means that the records
+// were being moved to the front of the file. In that case they must end within the file, and fit into the
+// `past` bytes in front of them.
 bool isPossible(const RecordFormat::Counts& counts, size_t size) {
     return counts.past == 0 ||
            (counts.past <= counts.used && counts.used <= size && counts.used - counts.past <= counts.past);

@@ -43,7 +43,7 @@ public:
 
     struct Content {
         StoredValues records;
-        Counts counts;          // where the records are; right only if `isWhole` is true
+        Counts counts;          // where the records begin and end; right only if `isWhole` is true
         uint64_t leftover = 0;  // bytes after the last record, up to the last byte that is not zero
         bool isWhole = false;   // nothing is damaged, and `cryptKey` is the right one
         bool wrongKey = false;  // the file was written with another `cryptKey`, perhaps an empty one

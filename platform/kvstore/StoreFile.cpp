@@ -10,7 +10,7 @@
 
 std::unique_ptr<WriterLock> WriterLock::take(const std::string& path) {
     int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-    // A file of another user can perhaps only be read, but that is enough to lock it.
+    // Another user's file can perhaps only be read. That is enough to lock it.
     if (file < 0) file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return nullptr;
     std::unique_ptr<WriterLock> lock(new WriterLock(file));

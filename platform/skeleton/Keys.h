@@ -15,8 +15,8 @@ struct Curve {
     // time, and y with the value.
     float x1 = 0, y1 = 0, x2 = 1, y2 = 1;
 
-    // Returns the progress of the value, from 0 at the first key to 1 at the second, after this share of the
-    // time between the two keys.
+    // Returns how far the value has got from the first key (0) to the second (1) once `share` of the time
+    // between them has passed.
     float at(float share) const;
 };
 

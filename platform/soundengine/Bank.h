@@ -16,8 +16,8 @@ struct Bank {
     std::map<uint32_t, std::string> events;  // names of the events, by their ids
 };
 
-// Loads a bank from its archive. If the archive cannot be read, its "bank.json" has a mistake, or a sound is
-// missing or damaged, logs that and returns null.
+// Loads a bank from its archive. Logs the reason and returns null if the archive cannot be read, its
+// "bank.json" has a mistake, or a sound is missing or damaged.
 std::shared_ptr<const Bank> loadBank(const std::string& path, uint32_t id);
 
 // Makes the files of a bank. `<bank>.bnk` gets the folder's "bank.json" and the sounds that it names.

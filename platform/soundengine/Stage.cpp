@@ -110,7 +110,7 @@ void Stage::carryOutDue() {
 // ---- Choices
 
 // Returns the sound of this name or, if a choice has this name, the sound that is chosen. Returns null if
-// there is no such sound, or if too many choices lead to each other.
+// there is no such sound, or if choices lead to further choices too many times.
 const Sound* Stage::choose(const Bank& bank, const std::string& name, const Object& object) {
     const std::string* target = &name;
     for (int depth = 0; depth <= deepestChoice; ++depth) {

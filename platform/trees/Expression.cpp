@@ -59,7 +59,7 @@ public:
         return rest_.empty();
     }
 
-    // Returns the first mistake; empty if there is none. It is also a mistake if some text is left unread.
+    // Returns the first mistake; empty if there is none. Text that is left unread is a mistake, too.
     std::string finish() {
         if (mistake_.empty() && !atEnd()) fail("\"" + std::string(rest_) + "\" is too much");
         return mistake_;

@@ -15,7 +15,7 @@ namespace adsource {
 
 namespace {
 
-// After more answers than this, Google is not asked again in this run.
+// After more than this many answers, Google is not asked again in this run.
 constexpr int mostGoogleS2SAnswers = 3;
 
 // After this moment, 2024-12-31 15:59:59 UTC, the game no longer records that a player came from Facebook.

@@ -26,13 +26,13 @@ public:
     // ---- Requests to the company's own servers.
 
     void callS2SApi();     // asks a server where the installation came from
-    void ignoreS2SUser();  // tells the server if a better answer than its own is used
+    void ignoreS2SUser();  // tells the server that its answer is not used, if a better source is known
     void sendLogs();       // uploads all that is known about the installation's source
 
     // ---- Answers of the sources.
 
-    // Stores and reports what one source has answered, and keeps it if it is the best answer so far. `tag`
-    // names the answer in events for analytics.
+    // Stores and reports the answer of one source. The best answer so far counts as the source of the
+    // installation. `tag` names the answer in events for analytics.
     void receiveAdSource(const std::string& tag, const AdSource& source);
     void googleS2SAPICallback(const AdMobResponseEvent& answer);
     void platformCallback_onGoogleReferrerApiGot(const std::string& referrer);

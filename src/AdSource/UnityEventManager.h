@@ -31,8 +31,9 @@ struct PurchaseEvent_st : SessionEvent_st {
     std::string currency = "USD";
 };
 
-// Reports sessions to Unity's ad network. If the player came from that network, also reports what ads earn,
-// and stores each report until the network has confirmed it, if need be in a later run. Main thread only.
+// Reports sessions to Unity's ad network. If the player came from that network, also reports what ads earn.
+// Each of these reports is stored, even beyond this run, until the network has confirmed it. Main thread
+// only.
 class UnityEventManager {
 public:
     static UnityEventManager* GetUnityEventManager();

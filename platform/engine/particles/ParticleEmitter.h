@@ -234,7 +234,7 @@ protected:
     virtual void postStep() {}
 
     ParticleData particles_;
-    int particleCount_ = 0;  // living particles; they come first in the arrays
+    int particleCount_ = 0;  // number of living particles; the arrays begin with them
 
 private:
     friend class ParticleBatchNode;
@@ -258,7 +258,7 @@ private:
     bool emissionsPaused_ = false;
     std::string fileName_;
     ExitCallback exitCallback_;
-    ParticleStage* stage_ = nullptr;  // what all systems of this class share; null outside a running scene
+    ParticleStage* stage_ = nullptr;  // shared by all systems of the same class; null outside a running scene
 
     RefPtr<Texture> texture_;
     ParticleFrame frame_;
@@ -268,8 +268,8 @@ private:
     std::string keyFrame_;
     std::set<std::string> keySheets_;
 
-    // The system's own colours and blend function. They are kept here while the opacity of the parent nodes
-    // changes those that new particles get.
+    // The system's colours and blend function as they were set, before the opacity of the parent nodes
+    // changes them for new particles.
     struct Look {
         ColorF startColor, startColorVar, endColor, endColorVar;
         BlendFunc blend;

@@ -18,7 +18,7 @@ public:
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 
 protected:
-    bool restartsWhenShown() const override;  // returns EngineConfig::getParticleVisibleReset()
+    bool restartsWhenShown() const override;  // set by EngineConfig::setParticleVisibleReset
     ParticleStage& getStage() const override { return stage(); }
 
 private:

@@ -33,15 +33,21 @@ public:
     // Called once, after the last frame.
     virtual void applicationWillTerminate() {}
 
-    // The host calls the functions from `openWindow` to `terminate`. `launch` starts the game, and opens the
-    // window first unless it is open already. The thread that opens the window becomes the main thread.
-    // `enterBackground` and `enterForeground` do nothing before the launch or when they are called twice in a
-    // row.
+    // For the host: opens the window. The thread that does this becomes the main thread.
     bool openWindow(const std::string& title);
+
+    // For the host: starts the game, and opens the window first unless it is open already.
     bool launch(const std::string& title);
+
+    // For the host: sends the game to the background. Does nothing before the launch or in the background.
     void enterBackground();
+
+    // For the host: brings the game back. Does nothing unless the game is in the background.
     void enterForeground();
+
+    // For the host: tells the game that it ends, and stores the player's data.
     void terminate();
+
     bool isInBackground() const { return inBackground_; }
 
     // Opens a web page, whose address must begin with "http://" or "https://". The app's Java side opens the

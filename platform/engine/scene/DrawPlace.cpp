@@ -17,7 +17,7 @@ bool DrawPlace::isBehind(const DrawPlace& other) const {
     const auto [mine, theirs] =
         std::mismatch(path_.begin(), path_.end(), other.path_.begin(), other.path_.end());
     if (mine == path_.end()) return theirs != other.path_.end() && theirs->z >= 0;
-    // A node covers those of its children that have a negative z.
+    // `other` is an ancestor of this node. Children with a negative z are drawn before their parent.
     if (theirs == other.path_.end()) return mine->z < 0;
     return *mine < *theirs;
 }

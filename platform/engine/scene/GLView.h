@@ -52,9 +52,9 @@ public:
     // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
     Vec2 toFrame(Vec2 place) const;
 
-    // Sets the size of the picture in design points. `policy` names the side that gets exactly the given
-    // length; the length of the other side follows from the shape of the frame. Before the first call, the
-    // design size is the frame size that was asked for.
+    // Sets the size of the picture in design points. `policy` says whether the width or the height is kept as
+    // given. The other one follows from the shape of the frame. Before the first call, the design size is the
+    // frame size that was asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
     Size getVisibleSize() const { return designSize_; }

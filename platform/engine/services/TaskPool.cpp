@@ -23,8 +23,8 @@ void TaskPool::enqueue(Kind, Completion completion, void* pointer, std::function
     if (!finishesAtExit_.exchange(true)) std::atexit([] { getInstance()->finish(); });
 }
 
-// Waits for all tasks at the end of the program. If a static object queues another task in its destructor,
-// `enqueue` has this function called once more.
+// Waits for all tasks at the end of the program. If the destructor of a static object queues another task,
+// `enqueue` makes sure that this function runs again.
 void TaskPool::finish() {
     finishesAtExit_ = false;
     worker_.finish();

@@ -14,19 +14,18 @@ std::optional<std::string> readWholeFile(const std::string& path);
 // left behind.
 constexpr std::string_view unfinishedSuffix = ".~new";
 
-// Replaces a file's content, or makes the file. Writes to another file, then renames it: a process killed at
-// any moment leaves the old file or the new one. With `waitForDisk` this also holds for a power failure.
-// Several threads and processes may replace one file. A `size` above 0 fills the file up with zeros to that
-// many bytes; if the disk has no room for them, the old file stays. The log tells when writing a file begins
-// to fail and when it works again.
+// Replaces a file's content, or makes the file. If the process is killed meanwhile, either the old content or
+// the new one is there, never a part. With `waitForDisk` this also holds for a power failure. Several threads
+// and processes may replace the same file. If `size` is above 0, zeros fill the file up to that many bytes.
+// If the disk is too full for them, the old file stays.
 bool replaceWholeFile(const std::string& path, std::string_view content, bool waitForDisk = false,
                       size_t size = 0);
 
 constexpr std::string_view damagedSuffix = ".damaged";
 
-// Copies a damaged file to its name with `damagedSuffix` and logs a line. Call it before you replace the file
-// by what could be read of it. An earlier copy is overwritten. An empty file is not copied, which counts as
-// success. Returns false when copying fails.
+// Keeps a copy of a damaged file beside it, with `damagedSuffix` added to its name. Call this before you
+// overwrite the damaged file. A new copy replaces an earlier one. Returns false when copying fails. An empty
+// file needs no copy: the function then returns true.
 bool keepDamagedFile(const std::string& path);
 
 }  // namespace engine

@@ -139,9 +139,9 @@ private:
         });
     }
 
-    // Returns how many frames of silence a new sound begins with. Sounds that are started shortly after one
-    // another, as when a score counts up, keep their distance in time. Otherwise all of them would begin
-    // together, with the next stretch of the mix. Other sounds begin as soon as they can.
+    // Returns how many frames of silence a new sound begins with. Without this silence, sounds that are
+    // started shortly after one another would all begin together, with the next stretch of the mix. A sound
+    // that does not closely follow another one begins at once.
     size_t framesToWait() {
         constexpr std::chrono::milliseconds closely(100);
         const auto now = std::chrono::steady_clock::now();

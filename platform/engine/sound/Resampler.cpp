@@ -13,8 +13,8 @@ constexpr int outputRate = SoundOutput::framesPerSecond;
 constexpr int waves = 16;   // how many half waves of the curve sin(x) / x are used on each side of its middle
 constexpr int steps = 256;  // how many entries `weights` has for each half wave
 
-// How much an input frame counts, by its distance from the output frame. This is the right half of the curve
-// sin(x) / x, fading out towards its last half wave. The last two entries are 0.
+// The weight of an input frame, by its distance from the output frame. The weights follow the right half of
+// the curve sin(x) / x, which fades out towards its last half wave. The last two entries are 0.
 const std::array<float, waves* steps + 2> weights = [] {
     std::array<float, waves * steps + 2> list{1};
     for (size_t i = 1; i < waves * steps; ++i) {

@@ -75,8 +75,8 @@ struct SoundReader::Decoder {
         if (sound) sf_close(sound);
     }
 
-    // Hands the next frames to the resampler and returns how many there were. A single channel plays on both
-    // sides; of more than two, the first two play.
+    // Hands the next frames to the resampler and returns how many there were. A sound with one channel plays
+    // on both sides. Of a sound with more than two channels, only the first two play.
     sf_count_t decode() {
         const sf_count_t count = sf_readf_float(sound, values.data(), decodedAtOnce);
         const int right = std::min(info.channels - 1, 1);

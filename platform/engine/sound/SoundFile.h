@@ -25,7 +25,7 @@ private:
 // Decodes a sound into the form of the output: 44,100 frames a second, left and right.
 class SoundReader {
 public:
-    // Reads the sound `turns` times, one after the other, or without end for 0.
+    // Reads the sound `turns` times in a row; 0 means without end.
     SoundReader(const std::shared_ptr<const SoundFile>& file, int turns);
     SoundReader(SoundReader&&) noexcept;
     SoundReader& operator=(SoundReader&&) noexcept;

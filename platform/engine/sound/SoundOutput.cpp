@@ -51,9 +51,8 @@ void openAnotherDevice() {
     isAnotherWanted = false;
 }
 
-// Asks the main thread for another device when the present one was unplugged. Until then the unplugged device
-// still takes sounds, which nobody hears. The main thread may stand still in the background, so no second
-// request is made while one waits.
+// Asks the main thread for another device when the present one was unplugged. Makes no second request while
+// one waits, because the main thread may stand still in the background.
 void lookForLoss() {
     constexpr int stretchesBetweenTries = 100;  // tries again after about 2 seconds
     static int stretches = 0;

@@ -22,7 +22,7 @@ struct PassEntry {
         paused = pause;
     }
 
-    // Returns the seconds that count for the entry in this pass: `passTime`, or 0 in its first pass after it
+    // Returns how many seconds this pass brings the entry: `passTime`, or 0 in the first pass after the entry
     // was made or resumed.
     float timeOf(float passTime) {
         if (!fresh) return passTime;
@@ -75,7 +75,7 @@ public:
     bool isWalked() const { return walks_ > 0; }
 
     // One pass over the list. `each` calls the function with every entry that was on the list when the Walk
-    // was made, except those that are paused or removed when their turn comes.
+    // was made. An entry that is paused or removed when its turn comes is left out.
     class Walk {
     public:
         explicit Walk(PassList& list) : list_(list) {

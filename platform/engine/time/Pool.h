@@ -1,5 +1,5 @@
 #pragma once
-// Memory for many objects of one type: those that are made one after the other mostly lie side by side.
+// Memory for many objects of one type. Objects that are made one after the other mostly lie side by side.
 
 #include <cstddef>
 #include <memory>

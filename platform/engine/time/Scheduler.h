@@ -25,8 +25,8 @@ public:
     // The smallest priority for users of the scheduler. INT_MIN itself belongs to the action manager.
     static constexpr int firstUserPriority = INT_MIN + 1;
 
-    // The object that a timer or an update belongs to, known by its address. A node has one address,
-    // whichever of its base classes the caller knows it by.
+    // The object that a timer or an update belongs to, known by its address. A node is always the same
+    // target, no matter which of its base classes the pointer names.
     class Target {
     public:
         template <class T>
@@ -51,8 +51,8 @@ public:
 
     // Calls the function `repeat` + 1 times, or without end if `repeat` is `forever`. The first call comes
     // after `delay` seconds, or after one interval if `delay` is 0. An interval of 0 means every pass. The
-    // function receives the seconds that it had to wait for, or the time of the pass if it had to wait for 0
-    // seconds.
+    // function receives the length of its wait in seconds or, if it did not have to wait, the time of the
+    // pass.
     void schedule(Callback callback, Target target, float interval, unsigned repeat, float delay, bool paused,
                   const std::string& key);
     void schedule(Callback callback, Target target, float interval, bool paused, const std::string& key);

@@ -45,7 +45,7 @@ void Control::sendEvent(EventType event) {
         const auto found = std::find_if(targets_.begin(), targets_.end(), [&](const Target& target) {
             return target.id == id && target.events & event;
         });
-        if (found == targets_.end()) continue;  // a target that was called before has removed this one
+        if (found == targets_.end()) continue;  // removed by an earlier target
         const Target target = *found;
         if (target.name && !target.object) continue;
         if (target.method) {

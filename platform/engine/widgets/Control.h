@@ -66,9 +66,9 @@ public:
     // Always false for a hidden control.
     virtual bool isTouchInside(const Touch* touch) const;
 
-    // Returns whether the control takes the touch. It is then highlighted while the finger is on it, and
-    // sends every step of the touch as an event. If it is disabled or selected during the touch, it no longer
-    // sends movements, but still the end of the touch.
+    // Returns whether the control takes the touch. If so, the control is highlighted while the finger is on
+    // it, and sends every step of the touch as an event. If the control is disabled or selected during the
+    // touch, it sends only the end of the touch from then on.
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);
     virtual void onTouchEnded(Touch* touch, Event* event);

@@ -35,9 +35,8 @@ bool ControlButton::init() {
     return true;
 }
 
-// Sets the title of a state. A normal state without a title first gets the text that the label shows now, so
-// that the title of another state does not change it. The same holds for fonts and sizes. A normal state
-// without a colour gets white.
+// Sets the title of a state. The normal state needs a title to return to: if it has none, it gets the text
+// that the label shows now. Fonts and sizes work in the same way. A missing normal colour becomes white.
 void ControlButton::setTitleForState(const std::string& title, State state) {
     titles_.try_emplace(Normal, title_->getString());
     titles_[state] = title;

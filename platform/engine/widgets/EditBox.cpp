@@ -118,8 +118,8 @@ void EditBox::updateTextField() {
     caretLine_->setPosition(textLabel_->getPosition() + placeOfCaret(textLabel_));
 }
 
-// Puts a label in the middle of the box, in one line if there is no room for two. If the text is too large,
-// its beginning is shown, or during an edit the part with the caret. Returns whether the text is too large.
+// Puts a label in the middle of the box, in one line if there is no room for two. Returns whether the text is
+// too large. Of such a text the beginning is shown or, during an edit, the part with the caret.
 bool EditBox::placeLabel(Label* label) {
     const Size box = getContentSize();
     const float lineHeight = label->getLineHeight();

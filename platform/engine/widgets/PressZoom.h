@@ -12,8 +12,7 @@ class Node;
 // of the node are stopped.
 class PressZoom {
 public:
-    // Changes the node's scale, within a moment, to `ratio` times the scale that it has while it is not
-    // pressed.
+    // Zooms the node, within a moment, to `ratio` times its unpressed scale.
     void show(Node* node, float ratio);
 
     // Shows the end of the zoom at once. To be called when the node leaves the scene.

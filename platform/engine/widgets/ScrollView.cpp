@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr float dragThreshold = 7;  // how many points a finger moves before it drags the content
+constexpr float dragThreshold = 7;  // a finger drags the content only after it has moved this many points
 constexpr float speedKept = 0.95f;  // the share of a glide's speed that is left after 1/60 s
 constexpr float slowestGlide = 15;  // points a second; a slower glide ends
 constexpr float moveBackSeconds = 0.15f;
@@ -239,7 +239,7 @@ void ScrollView::onTouchMoved(Touch* touch, Event* /*event*/) {
 }
 
 void ScrollView::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
-    // The content's movement since the last step counts as if it had lasted one whole frame.
+    // The speed is reckoned as if the last movement of the content had taken 1/60 s.
     const Vec2 latest = getContentOffset() - lastOffset_;
     if (latest != Vec2()) speed_ = (speed_ + latest * 60) * 0.5f;
     if (speed_.length() < slowestGlide) return moveBack();

@@ -32,8 +32,8 @@ public:
     using ClippingNode::init;
     bool init(Size viewSize, Node* container);
 
-    // Returns whether the node and all its ancestors are visible, and all scroll views around it show the
-    // place of the touch.
+    // Returns whether the node and all its ancestors are visible, and the touch lies inside every scroll view
+    // around the node.
     static bool isShownAt(const Node* node, const Touch* touch);
 
     virtual void setViewSize(Size size);

@@ -84,7 +84,9 @@ private:
 
     // Where each cell begins, in points from the beginning of the table, and where the last cell ends.
     std::vector<float> edges_{0};
-    std::map<int, RefPtr<TableViewCell>> shown_;  // the cells in view, by their index; null is a gap
+
+    // The cells in view, by their index; null where the source gave no cell.
+    std::map<int, RefPtr<TableViewCell>> shown_;
 
     // Cells that are out of view. Their actions and timers wait until the cells are shown again.
     RefVector<TableViewCell*> waiting_;

@@ -16,8 +16,9 @@ bool isShown(const Node* node);
 // around it. Always false for a hidden node: its page may have closed while the finger was down.
 bool isTouchOn(const Node* node, const Touch* touch);
 
-// Passes touches to the owner's four touch functions. A touch that the owner claims reaches no node behind
-// it. Only the finger that was claimed last counts, so that two fingers on a button press it once.
+// Passes touches to the owner's four touch functions. A touch that the owner claims does not reach the nodes
+// behind the owner. Only the finger that was claimed last counts, so that two fingers on a button press it
+// once.
 template <class Owner>
 RefPtr<TouchListener> listenToTouches(Owner* owner) {
     RefPtr<TouchListener> listener(TouchListener::create());

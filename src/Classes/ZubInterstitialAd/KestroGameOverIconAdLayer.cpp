@@ -37,8 +37,8 @@ bool KestroGameOverIconAdLayer::takeMember(const std::string& name, Node* node) 
     return true;
 }
 
-// Shows the icons. First looks up the animation manager that is stored at this node: if the layer is part of
-// a screen's scene file, nobody else hands the manager to it.
+// Shows the icons. First takes over the animation manager that is stored at this node, because a layer in a
+// screen's scene file gets it in no other way.
 void KestroGameOverIconAdLayer::onEnter() {
     setAnimationManager(lumora::ZUBAnimationManager::fromNode(this));
     IconAdScene::onEnter();
