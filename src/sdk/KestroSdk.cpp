@@ -126,8 +126,8 @@ void onLevelStart(int level) {
 }
 
 // If an ad has paused the game, tells `AdUtils` again whether an interstitial or a video is showing.
-// `AdUtils` may not know it any more, because it is told that no ad is showing when a level begins and when
-// the player comes back.
+// `AdUtils` may have lost this: when a level begins or the player comes back, it is told that no ad is
+// showing.
 void markOpeningAd() {
     if (!ad::AdConditionGameResume::shared()->isPausedBySDK()) return;
     ad::AdUtils& ads = *ad::AdUtils::shared();

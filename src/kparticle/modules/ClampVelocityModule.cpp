@@ -43,8 +43,9 @@ void ClampVelocityModule::LimitAxes(const ParticleSystemReadOnlyState& settings,
         return std::abs(v) > limit ? std::copysign(limited(std::abs(v), limit, share), v) : v;
     };
     const AxisCurves curves{x, y, z};
-    // If the x limit is a constant, the y and z limits are read as constants, too. Otherwise all three are
-    // evaluated in the fast way that suits the x curve or, if one of them is not optimized, in the slow way.
+    // If the x limit is a constant, the y and z limits are read as constants, too. Otherwise the kind of the
+    // x curve decides how all three are evaluated. If one of them is not optimized, all three take the slow
+    // way.
     const auto mode = x.minMaxState == Scalar  ? EvalScalar
                       : !curves.AreOptimized() ? EvalCurves
                       : IsBetweenTwo(x)        ? EvalPolynomialMinMax

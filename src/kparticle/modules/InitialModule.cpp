@@ -72,8 +72,8 @@ void InitialModule::GenerateProcedural(const ParticleSystemReadOnlyState& settin
     for (int i = 0; i < emission.emitCount; i++) {
         const StartValues start = drawStartValues(*this, random, time);
         float left = start.lifetime - emission.aliveTime;
-        // Continuously emitted particles were born at different times of the step, those of bursts at its
-        // end.
+        // Continuously emitted particles were born at different times of the step. Particles of bursts were
+        // born at the end of the step.
         if (static_cast<uint64_t>(i) < emission.numContinuous)
             left -= (emission.accumulator + i) * emission.spacingTime;
         if (left < 0) continue;

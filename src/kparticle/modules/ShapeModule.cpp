@@ -142,9 +142,9 @@ void ShapeModule::Start(const ParticleSystemReadOnlyState& /*settings*/, const P
         case ConeSurface:
             return placeAll(randomDirection, [&](size_t) { return drawAlongSide(drawOnCircle(random)); });
         case CircleArc: {
-            // With `burstSpread` the arc is divided into equal parts, one for each particle. The particle
-            // starts at a random point of a section of its part. `spreadSpaceThickness` is the share of the
-            // part that the section covers; `offset` moves the sections of all parts alike.
+            // With `burstSpread` the arc is divided into equal parts, one for each particle. Each part has a
+            // section in which its particle starts at a random point. `spreadSpaceThickness` is the length of
+            // the section and `offset` its beginning, both as shares of the part.
             const float whole = arc * degreesToRadians;
             const float slot = whole / static_cast<float>(end - first);
             const float offset = burstSpread ? (1 - spreadSpaceThickness) * random.GetFloat() : 0;

@@ -93,9 +93,8 @@ FiniteAction* LumoraAnim::getMove(const ZUBKeyframe* from, const ZUBKeyframe* to
     return BezierEqualPointsAction::create(seconds, path);
 }
 
-// Returns the point that takes the place of `point` when the recorded movement is turned and scaled so that
-// it leads from `startPosition` to `endPosition`. If the recorded movement ends where it began, returns
-// `startPosition`.
+// Turns and scales the recorded movement so that it leads from `startPosition` to `endPosition`, and returns
+// where `point` then lies. If the recorded movement ends where it began, returns `startPosition`.
 Vec2 LumoraAnim::_getControlPoint(Vec2 point) const {
     const Vec2 recorded = fileEnd_ - fileStart_, wanted = endPosition - startPosition;
     if (recorded == Vec2()) return startPosition;

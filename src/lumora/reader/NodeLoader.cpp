@@ -125,8 +125,8 @@ Ref* readTarget(ZUBReader& reader, Node* node, const Message& message, int contr
     return target;
 }
 
-// Returns the handler that the file asks for, and its target. Both are null if nobody has a handler of this
-// name.
+// Returns the handler that the file asks for, and the object that has it. Both are null if no object has a
+// handler of this name.
 template <class Record, class Message, class Resolve>
 Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resolve resolve) {
     Record record;

@@ -29,8 +29,8 @@ public:
     virtual const PropertyTable& getProperties() const;
 
     // Sets the properties in the order of the file, then those that override properties of a nested file.
-    // Returns the properties that the class does not know, by name, if they are numbers, flags or texts: they
-    // are for the game's own code.
+    // Returns, by name, the numbers, flags and texts that the class does not know: they are for the game's
+    // own code.
     engine::ValueMap parseProperties(engine::Node* node, engine::Node* parent, ZUBReader& reader,
                                      const LumoraInfo::Node& message) const;
 

@@ -35,8 +35,8 @@ PropertyRow colorRow(const std::string& name, ColorF Emitter::*color, ColorF Emi
             }};
 }
 
-// Sets the frame and notes its name, so that the frame can be looked up again after sprite sheets have been
-// merged.
+// Shows the frame in the emitter. Also notes the frame's name, so that the frame can be looked up again after
+// sprite sheets have been merged.
 void showFrame(Emitter& emitter, SpriteFrame* frame, const std::set<std::string>& sheets) {
     if (!frame) return;
     emitter.setParticlyKeyInfo(!frame->getName().empty(), frame->getName(), sheets);

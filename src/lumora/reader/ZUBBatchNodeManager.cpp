@@ -22,7 +22,7 @@ void ZUBBatchNodeManager::removeListener(ZUBBatchNodeListener* listener) {
 void ZUBBatchNodeManager::dispatchEvent(const std::string& fileName) {
     const auto& present = listeners_[fileName];
     for (ZUBBatchNodeListener* listener : std::set(present)) {
-        // A listener that was called before may have removed this one.
+        // An earlier listener may have removed this one when it was called.
         if (present.contains(listener)) listener->onListener();
     }
 }

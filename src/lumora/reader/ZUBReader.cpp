@@ -18,7 +18,7 @@ constexpr int noTimeline = -1;
 constexpr const char* plainExtension = ".lumora";
 constexpr const char* batchExtension = ".batchlumora";
 
-// Returns the last "." and what follows it, even if it is in the name of a folder.
+// Returns the last "." of the name and all that follows, even if this "." is in the name of a folder.
 std::string extensionOf(const std::string& name) {
     const size_t dot = name.rfind('.');
     return dot == name.npos ? std::string() : name.substr(dot);
@@ -116,8 +116,8 @@ bool ZUBReader::readFrameNamesFromFile(const std::string& name) {
     return true;
 }
 
-// Reads the file and returns its root. The caller still has to start the first timeline, and the outermost
-// reader sets the user objects of all roots.
+// Reads the file and returns its root. The caller must start the first timeline. The outermost reader sets
+// the user objects of all roots.
 Node* ZUBReader::readFile(const std::string& zintraKey) {
     readSequences();
     if (batch_) readFrameNames();
@@ -300,9 +300,9 @@ Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node
 
 // ---- Visual logic
 
-// Makes the manager of this file's trees. A file without trees gets a manager, too, if a file that was read
-// before has trees, because those trees may reach into this file. The outer file is asked separately, because
-// `zintraManagers` does not list it before it has a root.
+// Makes the manager of this file's trees. A file without trees also gets a manager if a file that was read
+// before has trees: those trees may reach into this file. `zintraManagers` does not list the outer file
+// before that file has a root, so the outer file is asked separately.
 void ZUBReader::readFileLumora(const std::string& zintraKey) {
     const bool isBelowManager = parent_ && parent_->zintraManager_;
     if (!isZintraNode() && !isBelowManager && load_->zintraManagers.empty()) return;
@@ -321,8 +321,8 @@ void ZUBReader::readFileLumora(const std::string& zintraKey) {
     }
 }
 
-// Makes this file's manager known to the managers of all outer files with trees, under the path that leads
-// down to this file: the keys of the nested files, joined by "::".
+// Makes this file's manager known to the managers of all outer files with trees. They store it under the path
+// that leads down to this file: the keys of the nested files, joined by "::".
 void ZUBReader::joinManagersAbove(const std::string& zintraKey) {
     for (const auto& [path, manager] : parent_->zintraManager_->rootManagers) {
         const bool isParent = manager == parent_->zintraManager_;

@@ -137,8 +137,8 @@ public:
 
     const std::string& readCachedString(int index) const override;
 
-    // Looks for a frame in the cache, then in its sheet or, without a sheet, as a picture file. If there is
-    // none, returns the default picture with `useDefault`, otherwise null.
+    // Looks for a frame in the cache, then in its sheet. If `sheet` is empty, looks for a picture file
+    // instead. If nothing is found, returns the default picture with `useDefault`, otherwise null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
                                               bool useDefault) const {
         return animationManager_->getSpriteFrameByName(frame, sheet, useDefault);
@@ -168,7 +168,7 @@ public:
     // the file is missing or cannot be read.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
-    // Returns the error that is thrown when a nested file is missing and the node cannot do without it.
+    // Returns the error to throw when a node needs a nested file and this file is missing.
     LoadError createNestedFileError(const LumoraInfo::Node& message) const;
 
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }

@@ -9,7 +9,7 @@
 
 namespace lumora {
 
-// Eases an action by a jump: its end value is there at once and stays for the rest of the time.
+// Lets an action jump to its end value at once. The value then stays for the rest of the action's time.
 class ZUBEaseInstant : public engine::EaseAction {
 public:
     static ZUBEaseInstant* create(engine::IntervalAction* action) {

@@ -203,10 +203,10 @@ void ZUBAnimationManager::refreshStatusOnFirstFream(int id, float tween) {
     start([&] { resetAllChildrenAnimtion(id, tween, false); });
 }
 
-// Stops the running timeline and calls `prepare`, which puts the nodes at the start of the new one. Listeners
-// that are told of the stop may start another timeline, which is stopped as well. From then on until
-// `prepare` has returned, further calls of `start` return false and start nothing. Otherwise a screen that
-// answers every stop with a new timeline would never come to an end.
+// Stops the running timeline and calls `prepare`, which puts the nodes at the start of the new one. If a
+// listener answers the stop by starting another timeline, that timeline is stopped as well. From this second
+// stop until `prepare` has returned, `start` returns false and starts nothing. Otherwise stops and starts
+// could follow each other for ever.
 bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
     if (starting_) return false;
     stopRootNodeAction();

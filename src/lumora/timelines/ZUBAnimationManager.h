@@ -170,8 +170,8 @@ public:
 
     // ---- Sprite frames.
 
-    // Looks for a frame in the cache, then in its sheet or, without a sheet, as a picture file. If there is
-    // none, returns the default picture with `useDefault`, otherwise null.
+    // Looks for a frame in the cache, then in its sheet. If `sheet` is empty, looks for a picture file
+    // instead. If nothing is found, returns the default picture with `useDefault`, otherwise null.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& frame, const std::string& sheet,
                                               bool useDefault) const;
     void resetSpriteFrameOfAllChildrenAnimtion();  // looks up all frames again, after sheets have changed

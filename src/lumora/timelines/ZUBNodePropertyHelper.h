@@ -54,8 +54,8 @@ public:
     static void setAnimatedProperty(ZUBAnimationManager* manager, const std::string& property,
                                     engine::Node* node, const engine::Value& value, engine::Ref* object);
 
-    // Converts a keyframe's position to points. The corner and the units that it refers to are those of the
-    // position that the node was loaded with.
+    // Converts a keyframe's position to points. The keyframe uses the same corner and units as the position
+    // that the node was loaded with.
     static engine::Vec2 getPosition(const ZUBAnimationManager& manager, engine::Node* node,
                                     engine::Vec2 value);
 };

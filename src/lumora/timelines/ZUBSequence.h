@@ -86,7 +86,7 @@ public:
     void setName(std::string name) { name_ = std::move(name); }
     int getSequenceId() const { return sequenceId_; }
     void setSequenceId(int id) { sequenceId_ = id; }
-    // Id of the timeline that follows this one; -1: none.
+    // Returns the id of the timeline that follows this one, or -1 if none does.
     int getChainedSequenceId() const { return chainedSequenceId_; }
     void setChainedSequenceId(int id) { chainedSequenceId_ = id; }
 

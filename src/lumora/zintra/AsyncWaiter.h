@@ -1,5 +1,5 @@
 #pragma once
-// Runs a tree when something has ended, such as a timeline. No tree waits for it.
+// Runs a tree when something has ended, such as a timeline. Until then no tree waits.
 
 #include <string>
 
@@ -16,7 +16,8 @@ namespace lumora {
 class AsyncWaiter;
 class ZintraZubManager;
 
-// The waiters of one ZintraZubManager that have not ended yet. They are released together with it.
+// The waiters of one ZintraZubManager that have not ended yet. The manager releases them when it is
+// destroyed.
 using AsyncWaiterContainer = engine::RefVector<AsyncWaiter*>;
 
 class AsyncWaiter : public engine::Ref {

@@ -8,8 +8,8 @@ namespace lumora {
 // Returns the number that the text begins with. Returns 0 if there is none, or if a float cannot hold it.
 float readFloat(const std::string& text);
 
-// Returns the whole number that the text begins with. If there is none, or an int cannot hold it, returns -1,
-// which no timeline has.
+// Returns the whole number that the text begins with. Returns -1, which is no timeline's id, if there is no
+// such number or an int cannot hold it.
 int readTimelineId(const std::string& text);
 
 // Cuts the decimals off. A number beyond the limits of an int becomes the nearest limit.

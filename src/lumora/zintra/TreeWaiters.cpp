@@ -44,8 +44,8 @@ void LoopWaiter::run(ZintraErrorInfo& /*error*/) {
 }
 
 // Starts the next run of the tree. If that run ends at once, starts another one, and so on. This loop keeps
-// calls from nesting ever deeper. After 1000 runs the rest waits for the next tick, so that even an endless
-// loop leaves time for the rest of the game.
+// calls from nesting ever deeper. After 1000 runs, waits for the next tick, so that even an endless loop
+// leaves time for the game.
 void LoopWaiter::runDueTrees() {
     constexpr int mostAtOnce = 1000;
     const RefPtr<LoopWaiter> kept(this);

@@ -31,8 +31,8 @@ public:
     virtual void run(ZintraErrorInfo& error) = 0;
     virtual RunningState getRunningState() { return state_; }
 
-    // `onSuccessEnd` and `onFailureEnd` end the waiting. A tree that has already reached the step that asks
-    // for the state goes on at once.
+    // `onSuccessEnd` and `onFailureEnd` end the waiting. If the tree already stands at the step that waits
+    // for this, it goes on at once.
     void onSuccessEnd();
     void onFailureEnd();
 

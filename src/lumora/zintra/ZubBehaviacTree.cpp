@@ -147,8 +147,8 @@ TreeStatus ZubBehaviacTree::getInterstitialAdsState(const std::string& /*placeme
     return getWaitableState();
 }
 
-// Returns the state of the rewarded ad. Does not set `asking_`, so the tree is not ticked at once when the ad
-// ends, but sees the end at its next regular tick.
+// Returns the state of the rewarded ad. Does not set `asking_`: the tree sees the end of the ad only at its
+// next regular tick.
 TreeStatus ZubBehaviacTree::getRewardVideoAdsState(const std::string& /*placement*/) {
     const WaitableStateBase::RunningState state = takeState();
     if (state.status == TreeStatus::Success) videoIsSuccess = state.detail == RewardedAdWaiter::reward;

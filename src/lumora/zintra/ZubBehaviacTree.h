@@ -57,8 +57,8 @@ public:
     void setUp(lumora::ZintraZubManager* manager, const std::string& runName, TreeRunObserver* observer,
                const BoolParams& bools, const StringParams& strings);
 
-    // Returns whether a tree may start. Trees that start each other without an end are stopped here: after
-    // 100 nested starts this logs an error and returns false, until the outermost start has returned.
+    // Returns whether a tree may start. Keeps trees from starting each other without end: after 100 nested
+    // starts, logs an error and returns false until the outermost start has returned.
     static bool mayStart(const std::string& tree);
 
     // Starts the run with its first tick. The manager and the delegates are told when the run ends, with
@@ -294,8 +294,8 @@ public:
     void showRewardVideoAds(const std::string& block, const std::string& placement);
     bool rewardVideoIsLoad(const std::string& placement);
 
-    // ---- Calls into the game's own code. After a step called ...Wait, the tree can ask for the state of the
-    // call. After other steps it must not.
+    // ---- Calls into the game's own code. Only after a step called ...Wait may the tree ask for the state of
+    // the call.
 
     void notifyDevelopment(const std::string& block, const std::string& keyVariable);
     void notifyDevelopmentWait(const std::string& block, const std::string& keyVariable);
@@ -366,7 +366,7 @@ private:
     }
 
     // Does a whole step of a tree: reports that the step starts, calls `find`, a function of the manager, and
-    // passes what it finds to `change`. If it finds nothing, `change` is not called.
+    // passes the result to `change`. If `find` finds nothing, `change` is not called.
     template <class Find, class Change, class... Names>
     void change(const std::string& block, const Change& change, Find find, const Names&... names) {
         onTreeStepStart(block);

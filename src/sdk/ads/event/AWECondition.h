@@ -92,8 +92,8 @@ using ConditionTypes = std::vector<ConditionType>;
 
 const ConditionTypes& figureConditions();  // conditions on one figure, such as a play time
 const ConditionTypes& factConditions();    // conditions on facts that are true or not
-const ConditionTypes& dayConditions();     // conditions on several days or levels
-// Conditions on worth that is not sent yet; some change this worth.
+const ConditionTypes& dayConditions();     // conditions on certain days or levels, and on events sent today
+// Conditions on the worth of ads that waits to be sent. Some of them also change this worth when they hold.
 const ConditionTypes& counterConditions();
 
 }  // namespace ad::event

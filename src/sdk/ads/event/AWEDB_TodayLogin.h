@@ -11,7 +11,7 @@ public:
     ~AWEDB_TodayLogin();
     AWEDB_TodayLogin(const AWEDB_TodayLogin&) = delete;
 
-    void onInit();  // reads the stored count; starting the game counts like coming back to it
+    void onInit();  // reads the stored number of logins, and counts this start as `onResume` counts a return
     void onPause();
     void onResume();
 

@@ -26,7 +26,8 @@ public:
     void sendWithInterAdShow() { sendEventsInTimePoint(AWESendingTime::interShow); }
     void sendEventsInTimePoint(AWESendingTime time);
 
-    // Returns whether the event is due, however recently it was sent. False if there is no such event.
+    // Returns whether the event's condition holds, even if the event was sent a moment ago. False if there is
+    // no such event.
     bool getEventResult(int eventNumber) const;
     // Returns whether the event was ever sent. False if there is no such event.
     bool getEventHasBeSent(int eventNumber) const;

@@ -14,7 +14,7 @@ namespace ad::event {
 
 namespace {
 
-// Returns the key of the counter that is the backup of counter `key`, or -1 if there can be none.
+// Returns the key of the backup counter for counter `key`, or -1 if this counter cannot have a backup.
 int backupKeyOf(int key) {
     return key > 0 && key <= INT_MAX / 1000 ? key * 1000 : -1;
 }

@@ -161,7 +161,7 @@ private:
     bool value;
 };
 
-// Holds when one of the listed events is due, however recently it was sent.
+// Holds when the condition of one of the listed events holds, even if that event was sent a moment ago.
 class AWECOtherEvent : public AWESingleCondition {
 public:
     explicit AWECOtherEvent(const Members& members) {

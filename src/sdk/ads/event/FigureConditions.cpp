@@ -234,7 +234,7 @@ public:
     }
 
 private:
-    int hour;  // only logins up to this many hours after the first launch count
+    int hour;  // logins count until this many hours after the first launch
 };
 
 // ---- Levels, and the game's own numbers.

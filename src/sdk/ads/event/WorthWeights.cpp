@@ -69,9 +69,9 @@ float _getCoefDayTimeRank8_n(const Steps& steps, TimeType time, int lastDay) {
     return weightAt(steps, rankOfYesterday(time));
 }
 
-// Returns the weight for the rank of yesterday's play time among the player's days, or 0.2 if the player has
-// played on too few days. The rank is in percent. From day 14 on, 101 is added to the rank, so that the table
-// can have other steps for these days.
+// Returns the weight for yesterday's play time, by its rank among the player's days in percent. Returns 0.2
+// if the player has played on too few days. From day 14 on, 101 is added to the rank, so that the table can
+// have other steps for these days.
 float _getCoefDayTimeRank1_60(const Steps& steps, TimeType time) {
     if (!isRanked(time)) return 0.2f;
     return weightAt(steps, rankOfYesterday(time) + (getUserDays(time) < 14 ? 0 : 101));

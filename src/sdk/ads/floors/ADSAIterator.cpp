@@ -33,7 +33,7 @@ ADSAIterator::ADSAIterator(int start, int end, int count, int maxIteration, bool
       _count(std::min(count, end - start + 1)),
       _poolEnd(isSpaced ? end - count + 1 : end),
       _remaining(_comb(_poolEnd - start + 1, _count, maxIteration)) {
-    // If a set is as large as the whole range, it is the only set, so there is nothing to choose at random.
+    // A set as large as the whole range is the only one, so there is nothing to choose at random.
     _isRandom = _remaining >= maxIteration && _count <= _poolEnd - start;
     _combination.resize(static_cast<size_t>(std::max(0, _count)));
     std::iota(_combination.begin(), _combination.end(), start);

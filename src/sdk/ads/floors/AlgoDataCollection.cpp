@@ -11,7 +11,7 @@ namespace {
 constexpr float _maxPrice = 100;
 constexpr int mostLayers = 16;
 
-// A ladder may go this many positions above the highest position that ever loaded an ad. A ladder that begins
+// How many positions a ladder may go above the highest position that ever loaded an ad. A ladder that begins
 // above that position has no such limit.
 constexpr int reach = 5;
 

@@ -7,8 +7,8 @@
 
 namespace ad {
 
-// Finds the ladder that earns most by the predictions of a model. Once the settings or a model could not be
-// read, the object always returns the same fixed ladder, even if another model is installed later.
+// Finds the ladder that earns most by the predictions of a model. If the settings or a model cannot be read,
+// the object returns a fixed ladder from then on, even after another model is installed.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}
@@ -33,7 +33,8 @@ private:
 
     // Returns the position of the price or, if the price lies between two positions, the lower of them.
     int _priceToFloor_floor(float price) const;
-    // Returns the position whose price is nearest; about halfway between two positions, an even one.
+    // Returns the position whose price is nearest. If the price is about halfway between two positions,
+    // returns the even one.
     int _priceToFloor_round(float price) const;
     // Returns the position of the price, with a fraction when the price lies between two positions.
     float toPosition(float price) const;
@@ -41,7 +42,7 @@ private:
     BoosterHandle _booster = nullptr;
     float _ecpmAvg = 0;  // the average price that ads earn in the player's country, for 1000 shows
 
-    std::vector<double> _pdfIndices;  // positions of prices with a believable prediction, ascending
+    std::vector<double> _pdfIndices;  // indices of the prices with a believable prediction, ascending
     std::vector<double> _pdfValues;   // for each position in `_pdfIndices`, how likely a request is filled
 };
 

@@ -63,7 +63,7 @@ private:
         return members;
     }
 
-    // Reads an array, which either names its length, and perhaps one type for all items, or ends with "]".
+    // Reads an array. Either it names its length, and perhaps one type for all items, or it ends with "]".
     Json readArray(int depth) {
         Json::array items;
         const char kind = skip('$') ? take<char>() : '\0';
@@ -87,8 +87,8 @@ private:
         return text;
     }
 
-    // Reads the length of a text or an array. Each letter or item takes at least one byte, so a length beyond
-    // the rest of the text is wrong.
+    // Reads the length of a text or an array. Each letter or item takes at least one byte, so a length above
+    // the number of bytes that are left is wrong.
     size_t takeLength() {
         const auto length = skip('L') ? take<int64_t>() : -1;
         if (length < 0 || std::cmp_greater(length, rest.size())) throw std::runtime_error("no length");

@@ -10,8 +10,8 @@
 
 namespace ad {
 
-// Returns the value at `x` on the straight lines between the points (knot, value). Outside the knots it is
-// the value of the nearest point. The knots ascend; there must be at least one.
+// Returns the value at `x` on the straight lines between the points (knot, value). Beyond the first or last
+// knot, returns the value of that knot. The knots ascend; there must be at least one.
 template <class Number>
 Number interpolate(const std::vector<Number>& knots, const std::vector<Number>& values, Number x) {
     assert(!knots.empty() && knots.size() == values.size());
@@ -50,7 +50,7 @@ public:
     void init(AdShowType showType, const std::string& poolName) override;
     void setFloorNum(int units) override;
 
-    // Returns the ladder that earns most. When the search fails, returns a ladder that suits most networks.
+    // Returns the ladder that should earn most. When the search fails, returns a fixed ladder.
     std::vector<int> getPreloadFloors(const std::vector<double>& features) override;
 
     int getStartIndex(int length) override { return length / 2; }

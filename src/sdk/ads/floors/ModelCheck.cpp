@@ -81,7 +81,7 @@ bool isModelWhole(const std::string& text) {
     const int results = std::max({1, number(sizes["num_class"]), number(sizes["num_target"])});
     if (features > widest || results > widest) return false;
 
-    // For each result, a linear model has as many weights as there are features, and one more.
+    // For each result, a linear model has one weight for each feature, and one more.
     if (booster["name"] == "gblinear") {
         return std::cmp_equal(booster["model"]["weights"].array_items().size(),
                               (int64_t{features} + 1) * results);

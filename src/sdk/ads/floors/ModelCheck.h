@@ -6,9 +6,9 @@
 
 namespace ad {
 
-// Tells whether a model is undamaged. Checks models in JSON, as ours are, and in binary JSON. Returns true
-// for a model in XGBoost's older binary form without checking it: let XGBoost read such a model and write it
-// as JSON, and check that text.
+// Tells whether a model is undamaged. Checks models in JSON, as ours are, and in binary JSON. Does not check
+// models in XGBoost's older binary form, and returns true for them. To check such a model, let XGBoost read
+// it and write it as JSON first.
 bool isModelWhole(const std::string& text);
 
 }  // namespace ad

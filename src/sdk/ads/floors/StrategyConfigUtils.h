@@ -47,8 +47,8 @@ public:
     float getPrice(const std::string& platform, int index) const;
 
     json11::Json::object getAlgoDCParas(const std::string& platform, AdShowType type) const;
-    // Returns the parameters for the player's country, or those for all countries if the file lacks this one.
-    // If the file lacks the show type, returns the defaults.
+    // Returns the parameters for the player's country. If the file does not list the country, returns the
+    // parameters for all countries. If the file lacks the show type, returns the defaults.
     RCParas getAlgoRCParas(const std::string& platform, AdShowType type) const;
     std::string getConfigPath(const std::string& name) const;
     bool isAlgoRCAvailable() const;  // true when the files of all models exist

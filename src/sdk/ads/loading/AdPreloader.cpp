@@ -156,8 +156,8 @@ void AdPreloader::_cbPoolPreloadFinished(const std::string& /*name*/) {
     if (!_isAllPoolPreloadFinish()) return;
     sendPoolReports();
     _auction->onAdPoolPreloadFinish();
-    // A bidder may have named its price and still wait for an auction. Either another auction was under way,
-    // or another bidder has failed and the pool had to load ads first.
+    // A bidder that has named its price may still wait for an auction. Either another auction was under way,
+    // or another bidder failed and the pool had to load ads first.
     if (_isMapBiddersHaveOneInState(AdBidderState::PRICE_READY) && !isRequestingPrice())
         _auction->doAuction();
 }

@@ -13,7 +13,7 @@ public:
 
     // Returns the price of the ad that the page would show now, or 0 if no ad is ready.
     float getMaxReadyPrice(const std::string& page) const;
-    // The page of the last ad of this show type; "Unknown" before the first ad.
+    // Returns the page that showed the last ad of this show type, or "Unknown" before the first ad.
     std::string getCurrentShowingPageName() const;
     bool isShowing() const { return _isShowing; }  // true from the request of an ad until its end
 
@@ -29,8 +29,7 @@ protected:
 
     // Call this with true when an ad is requested, and with false when the ad has ended. An ad that does not
     // end within a minute of the game's time counts as lost. The game's time stands still while the ad of a
-    // network covers the game. It goes on under a house ad, but an open house ad never counts as lost,
-    // because its scene always reports its end.
+    // network covers the game. An open house ad never counts as lost.
     void setShowing(bool showing);
     virtual void onAdLost() = 0;
 

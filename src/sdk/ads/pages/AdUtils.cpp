@@ -77,8 +77,7 @@ float AdUtils::getCurrentMaxReadyPrice(AdShowType type, const std::string& page)
     }
 }
 
-// Returns the object that shows ads of this type, if it is a type of Facebook's bidders. Returns null for all
-// other types.
+// If `type` is a type of Facebook's bidders, returns the object that shows such ads. Otherwise returns null.
 const AdShowUtils* AdUtils::utilsOfBidder(AdType type) const {
     switch (type) {
         case AdType_Banner_Facebook_Bid:

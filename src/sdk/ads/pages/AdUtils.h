@@ -81,7 +81,7 @@ public:
 
     // ---- Settings of the ad configuration.
 
-    // Returns the fewest seconds between two interstitials, for pages that set no time of their own.
+    // Returns how many seconds must pass between two interstitials. Pages may set another time.
     int getShowGap() const { return _showGap; }
     // Returns the configured time limit for requests, in seconds. Ads ignore it: their own limit is fixed.
     int getRequestTimeOut() const { return _requestTimeOut; }

@@ -16,7 +16,7 @@ public:
     virtual bool hasVideo(const std::string& page);
 
     // Shows a video for the page. `onReward` runs when the reward is earned, `onClose` when the video has
-    // ended or cannot be shown; each at most once. Does nothing while another video is showing.
+    // ended or cannot be shown. Each of them runs at most once. Does nothing while another video is showing.
     virtual void showVideo(const std::string& page, const Callback& onReward, const Callback& onClose);
     virtual void cancelVideoCallback();
 

@@ -63,11 +63,9 @@ private:
     std::map<AdType, std::vector<AdBiddingPoolLevel>> levels;
     std::map<AdType, std::map<std::string, const AdBiddingPoolLevel*>> levelsByAdId;
 
-    // The id of a bidder's ad. The lowest price for ads of level 3 is at least the one configured for this
-    // ad.
+    // The id of a bidder's ad. Ads of level 3 must earn at least the price that is configured for this ad.
     std::string referenceOfLevel3;
-    // The id of a bidder's ad. The lowest price for ads of level 2 is at least the one configured for this
-    // ad.
+    // The id of a bidder's ad. Ads of level 2 must earn at least the price that is configured for this ad.
     std::string referenceOfLevel2;
 };
 

@@ -36,7 +36,7 @@ class AdRule {
 public:
     static AdRule* getInstance();
 
-    // Reads the file of rules if there is one, and again when an update replaces it.
+    // Reads the file of rules if there is one. Reads the file again whenever an update replaces it.
     AdRule();
     AdRule(const AdRule&) = delete;
     void init();

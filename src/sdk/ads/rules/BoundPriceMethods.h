@@ -53,8 +53,8 @@ private:
     ActiveDayTable bounds;
 };
 
-// Tells which shown ads a rule looks at: the first `count` ads of one show type. From their prices the rule
-// calculates the lowest price that is accepted for new ads. For an unknown type this price is 0.
+// Tells which ads a rule looks at: the first `count` ads of one show type that the player saw. Their prices
+// decide the lowest price that the rule accepts for new ads. For an unknown type this price is 0.
 struct FirstShows {
     FirstShows(const json11::Json& config, const char* owner);
 
