@@ -16,5 +16,5 @@ void touchPlace(Finger finger, intptr_t id, float x, float y);
 // Handles everything that has happened to the window since the last call, in order.
 void readWindowEvents();
 
-// Returns whether the window has the focus. Without a display it always has.
+// Returns whether the window has the focus. Always returns true without a display.
 bool hasFocus();

@@ -76,8 +76,8 @@ bool canKeepStores(const std::string& folder) {
         if (!isStore && !isUnfinished) continue;
         const bool isOurs = access(file.c_str(), isStore ? R_OK : W_OK) == 0 &&
                             access(file.parent_path().c_str(), W_OK | X_OK) == 0;
-        // ENOENT means that the file has just disappeared. That is no problem: a game that was being closed
-        // has finished this store and renamed it.
+        // ENOENT means that the file has just disappeared. That is no problem: another run of the game, which
+        // was being closed, has finished this store and renamed it.
         if (!isOurs && errno != ENOENT) return canKeepIn(file, errno);
     }
     return canKeepIn(folder, error == std::errc::no_such_file_or_directory ? 0 : error.value());
@@ -119,8 +119,8 @@ bool isPlayedAlready(const Options& options) {
     return true;
 }
 
-// Tells whether a window can be opened that the player sees. A video driver that the player has chosen for
-// SDL is accepted even if it shows nothing.
+// Tells whether the game can open a window that the player sees. A video driver that the player has chosen
+// for SDL is accepted even if it shows nothing.
 bool findsWindow() {
     if (std::getenv("SDL_VIDEODRIVER")) return startSdl(SDL_INIT_VIDEO);
     return Desktop::hasDesktop() && startSdl(SDL_INIT_VIDEO) && Desktop::isSeen();
@@ -149,11 +149,11 @@ bool canBeSeen(const Options& options) {
     return false;
 }
 
-// Set when Ctrl-C, the end of the terminal or a shutdown asks the game to end.
+// Set when Ctrl-C, a closed terminal or a shutdown asks the game to end.
 std::atomic<bool> isAskedToEnd = false;
 
-// Lets Ctrl-C, the end of the terminal and a shutdown end the game as the window's close button does, with
-// everything stored. Signals that the program was started to ignore, as by `nohup`, stay ignored.
+// Lets Ctrl-C, a closed terminal and a shutdown end the game as the window's close button does: everything is
+// stored. Signals that were ignored from the start, for example because of `nohup`, stay ignored.
 void listenToSignals() {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP})
         if (std::signal(signal, [](int) { isAskedToEnd = true; }) == SIG_IGN) std::signal(signal, SIG_IGN);

@@ -32,7 +32,7 @@ public:
     static void setColorCCBEnable(bool value) { colorCCBEnable_ = value; }
 
     // Whether the sprite frames of scene files are found by name alone, without loading the sheet that the
-    // scene file names. In the older format the sheet is still loaded for an unknown frame.
+    // scene file names. For scenes of the older format, the sheet is still loaded when a frame is unknown.
     static bool getIgnoreCCBPath() { return ignoreCCBPath_; }
     static void setIgnoreCCBPath(bool value) { ignoreCCBPath_ = value; }
 

@@ -45,8 +45,8 @@ private:
     template <class T>
     friend class WeakPtr;
 
-    // Returns a token that expires with the object; weak pointers watch it. Returns null when the object is
-    // being destroyed.
+    // Returns a token that expires when the object is destroyed, so that weak pointers notice it. Returns
+    // null while the object is being destroyed.
     std::shared_ptr<const void> getLife() const;
 
     unsigned count_ = 1;

@@ -91,9 +91,10 @@ void CommandSorter::addCustom(const CustomCommand& command) {
     }
 }
 
-// Returns whether the triangles may change the picture. Fully transparent ones do not, except in a stencil,
-// where only their place counts, and with special programs or blend functions. If the triangles are surely
-// opaque everywhere, the function also switches blending off in `look`.
+// Returns whether the triangles may change the picture. Fully transparent triangles do not, with two
+// exceptions: in a stencil only the place of triangles counts, and special programs or blend functions may
+// draw something all the same. If the triangles are surely opaque everywhere, the function also switches
+// blending off in `look`.
 bool CommandSorter::settleLook(TriangleLook& look, const Vertex* vertices, int count) const {
     const BlendFunc blend = look.blend;
     const bool keepsOthers = blend.dst == GL_ONE || blend.dst == GL_ONE_MINUS_SRC_ALPHA;

@@ -12,7 +12,7 @@ class GLProgramCache {
 public:
     static GLProgramCache* getInstance();
 
-    // Keys of the built-in programs. Sprites use the one without a model-view matrix.
+    // Keys of the built-in programs. Sprites use `positionTextureColorNoModelView`.
     static constexpr const char* positionTextureColor = "ShaderPositionTextureColor";
     static constexpr const char* positionTextureColorNoModelView = "ShaderPositionTextureColor_noMVP";
 

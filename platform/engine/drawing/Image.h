@@ -13,8 +13,8 @@ struct SDL_Surface;
 namespace engine {
 
 // A picture in memory. When the data is damaged, or a side is 0 or longer than GL allows, `init` returns
-// false and logs the reason once. Loader threads may make images, too, but by constructor and `init` instead
-// of `create`.
+// false and logs the reason once. Loader threads may make images, too, but must use the constructor and
+// `init` instead of `create`.
 class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }

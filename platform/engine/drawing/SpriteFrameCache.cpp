@@ -34,7 +34,7 @@ using Condition = std::function<bool(const Entry&)>;
 }  // namespace
 
 struct SpriteFrameCache::Data {
-    // The entries of each name, sorted by rank. The last one has the highest.
+    // The entries of each name, sorted by rank, the highest rank last.
     std::unordered_map<std::string, std::vector<Entry>> names;
 
     // How many names each frame has. Each frame is retained only once.

@@ -11,8 +11,9 @@ class Image;
 class Texture;
 
 // Loads pictures into textures. A missing or damaged picture is replaced by the one that
-// `EngineConfig::getDefaultEmptyPic` names, or by a transparent one if that is missing, too. If no name is
-// set, there is no substitute. The substitute is not stored under the name that was asked for.
+// `EngineConfig::getDefaultEmptyPic` names, or by a transparent one if that is missing, too. If
+// `getDefaultEmptyPic` returns an empty text, there is no substitute. For a missing picture `find` returns
+// null, not the substitute.
 class TextureCache {
 public:
     static TextureCache* getInstance();
@@ -48,8 +49,8 @@ public:
     // the file cannot be read; the texture then keeps its old picture.
     bool reload(const std::string& name);
 
-    // Returns a text with a line for each texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and one
-    // with the sums. Pictures that have not been decoded yet count as 0 KB.
+    // Returns a text with a line for each texture, `"<key>" rc=<count> <w>x<h> => <kilobytes> KB`, and a last
+    // line with the sums. Pictures that have not been decoded yet count as 0 KB.
     std::string describe() const;
 
 private:

@@ -15,8 +15,8 @@ std::string md5Hex(std::string_view bytes);  // returns the MD5 digest as 32 low
 
 std::string base64Encode(std::string_view bytes);
 
-// Decodes a Base64 text. Blanks and line ends are skipped. Returns null data when the text holds any other
-// character that is not Base64, or has a wrong length.
+// Decodes a Base64 text. Blanks and line ends are skipped. Returns null data when the text has a wrong length
+// or holds any other character outside the Base64 alphabet.
 Data base64Decode(std::string_view text);
 
 // Compresses bytes to the zlib format. This is fast, but the result is not as small as it could be.

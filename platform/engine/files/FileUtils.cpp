@@ -88,7 +88,7 @@ struct FileUtils::State {
     }
 
     // Returns a folder's full path, ending in "/". A name is looked for in the search paths; the result is
-    // empty when none of them has the folder. For a full path nothing is checked.
+    // empty when none of them has the folder. A full path is not checked.
     std::string findFolder(const std::string& name) const {
         const std::string folder = asFolder(name);
         if (name.empty() || isFull(folder)) return name.empty() ? name : folder;

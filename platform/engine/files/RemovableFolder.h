@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// Returns the path in its plain form, without "." and without a final "/", which would make the system follow
-// a link. Returns an empty text when the folder must not be removed: for relative paths, paths with "..", "/"
-// itself and folders directly below it, such as "/etc".
+// Returns the path without "." and without a final "/". With a final "/" the system would follow a link.
+// Returns an empty text when the folder must not be removed: for relative paths, paths with "..", "/" itself
+// and folders directly below it, such as "/etc".
 std::string removableFolder(const std::string& path);
 
 }  // namespace engine

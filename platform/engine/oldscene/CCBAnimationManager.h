@@ -86,8 +86,8 @@ public:
     const OldSceneAnimatedProperties* getAnimatedProperties(const Node* node, int sequenceId) const;
 
     Size getRootContainerSize() const { return rootContainerSize_; }
-    // Returns the content size of the node's parent. For a root without a parent it is the size that the
-    // scene was read for: that of the window, or of the node around a nested scene.
+    // Returns the content size of the node's parent. For a root without a parent, returns the size that the
+    // scene was read for: the size of the window or, for a nested scene, of the node around it.
     Size getContainerSize(const Node* node) const;
 
     // Converts a position to points from the bottom left. `type` tells how the position is given. 0 to 3: in

@@ -42,8 +42,8 @@ public:
     LocalizationModel asLocalization() const;
     LocalizationModelV2 asLocalizationV2() const;
 
-    // The value names a function of the scene's root. Returns this function, or an empty one when the root
-    // has none of that name.
+    // Returns the function of the scene's root that the value names, or an empty function when the root has
+    // none of this name.
     MenuItemImage::Callback asMenuItemHandler() const;
     struct ControlHandler {
         Ref* target;
@@ -58,8 +58,8 @@ private:
     Size container_;
 };
 
-// Makes plain nodes and sets the properties that every node has. Subclasses do this for other classes of
-// nodes.
+// Makes plain nodes and sets the properties that every node has. Subclasses make nodes of other classes and
+// also set the properties that only these have.
 class OldSceneLoader : public Ref {
 public:
     bool init() { return true; }

@@ -11,13 +11,12 @@ namespace engine {
 
 class OldSceneLoader;
 
-// Implemented by the root of a scene file that wants to know some of the file's nodes by name. `target` is
-// the root.
+// Implemented by the root of a scene file that wants to get some of the file's nodes.
 class OldSceneMemberAssigner {
 public:
     virtual ~OldSceneMemberAssigner() = default;
-    // Gives the root a node of the file. `name` is the name by which the root may know the node. Returns
-    // whether the root knows this name.
+    // Gives `target`, the root, a node of the file. `name` is the name by which the root may know the node.
+    // Returns whether the root knows this name.
     virtual bool onAssignMember(Ref* target, const std::string& name, Node* node) = 0;
 };
 

@@ -18,8 +18,9 @@ struct ParticleData {
     Values rotation, rotationChange;  // degrees, clockwise
     Values life;                      // seconds until the particle dies
 
-    // In gravity mode: the velocity, and the accelerations away from the emitter and around it.
+    // In gravity mode: the velocity.
     Values directionX, directionY;
+    // In gravity mode: the accelerations away from the emitter and around it.
     Values radialAccel, tangentialAccel;
 
     // In radius mode: the place on a circle around the emitter. Angles are in radians.

@@ -77,7 +77,7 @@ public:
     Varied startSize, endSize;  // an end size of -1 means the start size
     Varied startSpin, endSpin;
     ColorF startColor, startColorVar, endColor, endColorVar;
-    int yFlip = 1;  // 1, or -1 to reverse all movements; in radius mode only vertical ones
+    int yFlip = 1;  // -1 reverses all movements, in radius mode only vertical ones; otherwise 1
     bool autoRemoveOnFinish = false;
 
     // ---- Settings of gravity mode.

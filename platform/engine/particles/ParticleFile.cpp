@@ -17,8 +17,8 @@ std::string folderOf(const std::string& name) {
     return name.substr(0, name.rfind('/') + 1);
 }
 
-// Returns the path of a picture, which lies in `folder`, whatever folder the settings name. If `folder` is
-// empty, the name stays as it is.
+// Returns the path of a picture in `folder`. A folder in `name` is ignored. If `folder` is empty,
+// returns `name` as it is.
 std::string placePicture(const std::string& name, const std::string& folder) {
     if (name.empty() || folder.empty()) return name;
     return folder + name.substr(folderOf(name).size());
