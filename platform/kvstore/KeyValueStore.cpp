@@ -202,8 +202,8 @@ struct KeyValueStore::State {
     // Prepares an existing file for new records. If the file's last writer was stopped in the middle of a
     // change, finishes or removes that change.
     void goOn() {
-        // Overwrites all bytes after the counted records with zeros. Otherwise they could be taken for
-        // records once new records reach them.
+        // Overwrites all bytes after the counted records with zeros. Otherwise these old bytes could be read
+        // as records once new records end in front of them.
         write(counts.used, std::string(leftover, '\0'));
         writeCounts();
         if (counts.past > 0) endMove();

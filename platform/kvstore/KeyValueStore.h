@@ -55,13 +55,13 @@ public:
     bool has(const std::string& key) const;
     // Returns the type of a value; `Kind::None` if the key is missing.
     Kind kindOf(const std::string& key) const;
-    bool remove(const std::string& key);  // removes a value; returns false if that could not be stored
+    bool remove(const std::string& key);  // removes a value; returns false if the removal could not be stored
 
     // ---- The file.
 
     // Waits until the disk has stored all changes.
     void flush();
-    // Lets another thread make the disk store all changes, and returns at once.
+    // Starts to flush all changes to the disk on another thread, and returns at once.
     void flushSoon();
 
     // Closes the file, so that its folder can be renamed. The store object stays valid, but reads as empty

@@ -9,7 +9,7 @@ class SkeletonAnimation : public skeleton::SkeletonNode {
 public:
     static constexpr const char* runtimeVersion = "3";
 
-    // Makes a node. The parameters are those of any `init` of SkeletonNode.
+    // Makes a node. Takes the parameters of any `init` function of SkeletonNode.
     template <class... Source>
     static SkeletonAnimation* create(Source&&... source) {
         return engine::createObject<SkeletonAnimation>(std::forward<Source>(source)...);

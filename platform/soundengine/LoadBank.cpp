@@ -19,7 +19,7 @@ public:
     bool has(const std::string& name) const { return entries_.contains(name); }
 
     // Returns the content of a file in the archive. Returns nothing if the file is damaged; the zip reader
-    // has then logged that.
+    // has then logged the damage.
     std::optional<std::string> read(const std::string& name) {
         if (!zip_->openEntry(entries_.at(name))) return std::nullopt;
         std::string content;

@@ -64,7 +64,9 @@ GLView* GLView::create(const std::string& title) {
 bool GLView::init(const std::string& title, int width, int height) {
     if (startVideo()) {
         requestContext();
-        SDL_GL_LoadLibrary(nullptr);  // never unloaded, because drivers would not free all of their memory
+        // Keeps the graphics driver loaded for good, because drivers do not free all of their memory when
+        // they are unloaded.
+        SDL_GL_LoadLibrary(nullptr);
         window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
                                    height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     }

@@ -147,7 +147,8 @@ public:
     virtual void setVisible(bool visible);
     virtual bool isVisible() const { return visible_; }
 
-    virtual void setOpacity(int opacity);  // from 0, invisible, to 255; only the low 8 bits count
+    // Sets the opacity, from 0 (invisible) to 255 (opaque). Only the low 8 bits count.
+    virtual void setOpacity(int opacity);
     virtual uint8_t getOpacity() const { return opacity_; }
     virtual void setColor(Color3 color);
     virtual Color3 getColor() const { return color_; }

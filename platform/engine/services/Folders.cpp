@@ -31,8 +31,8 @@ std::filesystem::path home() {
 
 }  // namespace
 
-// Returns the folder of resources. Like the paths of all these folders, the text is never destroyed: static
-// objects read and write files in their destructors.
+// Returns the folder of resources. The path is never destroyed, because static objects read and write files
+// in their destructors.
 const std::string& package() {
     static const std::string& path = *new std::string(settled("GAME_ASSETS", besideProgram()));
     return path;

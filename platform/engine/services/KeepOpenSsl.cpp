@@ -3,7 +3,7 @@
 
 #include <openssl/crypto.h>
 
-// Tells OpenSSL not to clean up. Runs before the constructors of all static objects.
+// Tells OpenSSL not to clean up when the process ends. Runs before the constructors of all static objects.
 [[gnu::constructor(101)]] static void keepOpenSsl() {
     OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 }

@@ -34,7 +34,8 @@ private:
 // logged. `problem` is an errno value, or 0 after a successful write.
 void tellProblem(const std::string& path, int problem) {
     static std::mutex lock;
-    // Never destroyed: static objects write files in their destructors.
+    // The present problem of each file. The map is never destroyed, because static objects write files in
+    // their destructors.
     static std::map<std::string, int>& known = *new std::map<std::string, int>;
     std::lock_guard guard(lock);
     const auto before = known.find(path);
@@ -81,7 +82,7 @@ bool replaceWholeFile(const std::string& path, std::string_view content, bool wa
 
 bool keepDamagedFile(const std::string& path) {
     const std::optional<std::string> content = readWholeFile(path);
-    // An empty file must not replace an earlier copy, which may hold something.
+    // Makes no copy of an empty file: it would replace an earlier copy, which may hold something.
     if (content && content->empty()) {
         log("%s is empty", path.c_str());
         return true;

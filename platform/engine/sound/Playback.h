@@ -18,9 +18,9 @@ public:
     // Plays the file `turns` times, or without end for 0. Decoding begins with the first call of `play`.
     Playback(std::shared_ptr<const SoundFile> file, int turns) : file_(std::move(file)), turns_(turns) {}
 
-    // Adds the sound's next stretch to the mix. The loudness changes gradually from that of the stretch
-    // before, so that a change does not click. At speed 2 the sound is an octave higher and half as long.
-    // Returns false when the sound has ended.
+    // Adds the sound's next stretch to the mix. The loudness changes gradually to the new one, so that
+    // nothing clicks. At speed 2 the sound is an octave higher and half as long. Returns false when the sound
+    // has ended.
     bool play(std::span<float> mix, Loudness loudness, double speed = 1);
 
     bool hasBegun() const { return reader_.has_value(); }

@@ -54,9 +54,9 @@ bool isLikely(const SF_INFO& info) {
     return info.samplerate >= 1000 && info.samplerate <= 384000 && info.channels >= 1 && info.channels <= 8;
 }
 
-// Converts a decoded value, for which 1 is full scale, to the scale of SoundFrame. Good files go a little
-// above 1. Damaged files may hold far larger values, which would keep all other sounds turned down, so values
-// are limited to 2.
+// Converts a decoded value, for which 1 is full scale, to the scale of SoundFrame. Limits values to 2: good
+// files go a little above 1, but damaged files may hold huge values, which would keep all other sounds turned
+// down.
 float fullScaleOf(float value) {
     return std::isnan(value) ? 0 : std::clamp(value, -2.0f, 2.0f) * 32768;
 }

@@ -54,7 +54,7 @@ void openAnotherDevice() {
 // Asks the main thread for another device when the present one was unplugged. Makes no second request while
 // one waits, because the main thread may stand still in the background.
 void lookForLoss() {
-    constexpr int stretchesBetweenTries = 100;  // tries again after about 2 seconds
+    constexpr int stretchesBetweenTries = 100;  // about 2 seconds
     static int stretches = 0;
     if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
     if (stretches++ % stretchesBetweenTries != 0 || isAnotherWanted.exchange(true)) return;

@@ -63,7 +63,7 @@ public:
         pool_.destroy(entry);  // comes last, since the entry's destructor may run code that uses the list
     }
 
-    // Sorts the entries for later passes. Must not be called during a pass.
+    // Sorts the entries. Later passes call them in the new order. Must not be called during a pass.
     template <class Less>
     void stableSort(Less less) {
         closeHoles();
@@ -109,7 +109,8 @@ public:
     };
 
 private:
-    // The entry that is being called. `outer` is the call during which this one was made, or null.
+    // A call of an entry that has not returned yet. `outer` is the call from within which this call was made,
+    // or null.
     struct Call {
         const Entry* entry;
         Call* outer;

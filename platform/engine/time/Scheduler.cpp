@@ -30,8 +30,8 @@ struct Plan {
     float interval;
     unsigned callsLeft;  // calls still to come; stays `forever` for a timer without end
 
-    // Returns the seconds to wait for the next call, or `everyPass` if every pass calls the timer without
-    // end.
+    // Returns the seconds until the next call. Returns `everyPass` for a timer that is called once in every
+    // pass, for ever.
     double getMissing() const { return wait == 0 && callsLeft == Scheduler::forever ? everyPass : wait; }
 };
 

@@ -121,7 +121,7 @@ void Control::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
     sendEvent(TouchCancel);
 }
 
-// A control that leaves the scene is not told of the end of a touch, so the touch ends here.
+// Also ends the present touch: outside the scene, the control is not told when the finger goes up.
 void Control::onExit() {
     Node::onExit();
     if (!pushed_) return;

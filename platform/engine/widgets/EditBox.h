@@ -45,8 +45,8 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Changes the text without telling the delegate. During an edit the caret stays where it is, as far as
-    // the new text reaches.
+    // Changes the text without telling the delegate. During an edit the caret stays where it is, or moves to
+    // the end of a shorter text.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);

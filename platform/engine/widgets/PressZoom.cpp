@@ -31,8 +31,8 @@ void PressZoom::finish(Node* node) {
     if (node->isScheduled(timerKey)) update(node, zoomSeconds);
 }
 
-// Shows the next step of the zoom. Timers run after all actions of a pass, so a timeline that scales the node
-// has done so by now.
+// Shows the next step of the zoom. A timeline that scales the node has already done so in this pass, since
+// all actions run before the timers.
 void PressZoom::update(Node* node, float seconds) {
     if (scaleOf(node) != shownScale_) {
         ratio_ = 1;

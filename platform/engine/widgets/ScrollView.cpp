@@ -250,7 +250,7 @@ void ScrollView::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
     moveBack();
 }
 
-// A view that leaves the scene is not told of the end of a touch, so the touch ends here.
+// Also ends the present touch: outside the scene, the view is not told when the finger goes up.
 void ScrollView::onExit() {
     ClippingNode::onExit();
     if (motion_ == Motion::Still || motion_ == Motion::Moving) return;

@@ -66,8 +66,8 @@ public:
     void setMapMinOffset(float distance) { mapMinOffset_ = distance; }
     // Like `setMapMinOffset`, but for the right or top edge of the content.
     void setMapMaxOffset(float distance) { mapMaxOffset_ = distance; }
-    // Despite its name, returns true when the content must not move there: the offset is beyond a limit that
-    // setMapMinOffset or setMapMaxOffset has set.
+    // Returns whether the offset is beyond a limit that `setMapMinOffset` or `setMapMaxOffset` has set.
+    // Despite the name, true means that the content must not move there.
     bool checkIsCanMove(Vec2 offset) const;
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }

@@ -12,7 +12,8 @@ enum class EditKey { Backspace, Delete, Left, Right, Home, End };
 class TextInputReceiver {
 public:
     virtual ~TextInputReceiver() = default;
-    virtual void insertText(const std::string& text) = 0;  // takes typed text; a line break is the return key
+    // Takes typed text. A line break stands for the return key.
+    virtual void insertText(const std::string& text) = 0;
     virtual void pressKey(EditKey key) = 0;
     virtual void closeKeyboard() = 0;  // called when another field takes the keyboard
 };

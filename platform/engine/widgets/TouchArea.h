@@ -23,7 +23,8 @@ template <class Owner>
 RefPtr<TouchListener> listenToTouches(Owner* owner) {
     RefPtr<TouchListener> listener(TouchListener::create());
     listener->setSwallowTouches(true);
-    const auto finger = std::make_shared<const Touch*>();  // the claimed touch; may be gone, so only compared
+    // The touch that was claimed last. It is only compared, because it may be gone.
+    const auto finger = std::make_shared<const Touch*>();
     listener->onTouchBegan = [owner, finger](Touch* touch, Event* event) {
         const bool claimed = owner->onTouchBegan(touch, event);
         if (claimed) *finger = touch;
