@@ -31,7 +31,7 @@ struct AdSource {
     std::string campaignId{};
     std::string fbDeeplink{};
 
-    // Sets the members that the object names. An object without "ft", the kind of answer, changes nothing.
+    // Sets the members that the object names. Does nothing if the object has no "ft" (the kind of answer).
     void initWithJsonObject(const json11::Json::object& values);
     json11::Json::object toJson() const;
 

@@ -70,7 +70,7 @@ private:
 
     AdSource currentSource;
     int googleS2SAnswerCount = 0;   // how many answers Google has given in this run
-    bool logResendPending = false;  // something new was found during an upload, so another upload must follow
+    bool logResendPending = false;  // the log has changed during its upload and must be sent again
 };
 
 }  // namespace adsource

@@ -103,8 +103,8 @@ void UnityEventManager::readUnityEventRecordAdRevenue() {
     }
 }
 
-// Stores the records of earnings as a text. A text that is too long could not be read again, so the oldest
-// records are removed.
+// Stores the records of earnings as a text. Removes the oldest records while the text is too long to be read
+// again.
 void UnityEventManager::saveUnityEventRecordAdRevenue() {
     Json::array records;
     for (const auto& [ts, value] : adRevenueRecords) {

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int shortestPeriod = 300;  // a record of earnings covers at least this many seconds
 constexpr float checkInterval = 3;   // seconds between two checks for something to send
-constexpr int longestPause = 100;    // after a failure, the next try comes after at most this many checks
+constexpr int longestPause = 100;    // after a failure, at most this many checks pass until the next try
 
 // Fills in the values that all events have. Returns false without an advertising id, because nothing can be
 // reported then.

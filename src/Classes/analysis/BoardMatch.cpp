@@ -56,8 +56,8 @@ void matchShape(uint64_t board, BitBoard framedBoard, const Reshape& shape, Matc
         info.matchRates.push_back(static_cast<float>(touched) / outlineSize);
     }
 
-    // A shape cannot complete a line along which it can move. So placements from which the shape can move
-    // sideways and also up or down are left out.
+    // A shape that can move sideways completes no row, and one that can move up or down completes no column.
+    // Placements from which the shape can do both are left out.
     const uint64_t beside = (placements & ~board64::RIGHT) << 1 | (placements & ~board64::LEFT) >> 1;
     const uint64_t over = placements << 8 | placements >> 8;
     for (uint64_t rest = placements & ~(beside & over); rest; rest &= rest - 1) {

@@ -31,8 +31,8 @@ struct BoardRateWork {
     // must be (0, 0) for the first call and receives the size of each rectangle. Returns whether the
     // rectangle is a cube: one that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Finds the next filled rectangle whose top left corner is `corner`, beginning with the widest. `size`
-    // and the result are those of oneEmptyCubeMatch.
+    // Finds the next filled rectangle whose top left corner is `corner`, beginning with the widest. Use
+    // `size` and the result as with oneEmptyCubeMatch.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the
@@ -49,9 +49,9 @@ struct BoardRateWork {
     // Returns how much room the board offers: the areas of all empty cubes together, less 5 for each cube. A
     // cube is a rectangle that cannot grow in any direction.
     static int boardCubeScore(const BoardGrid& board, BoardInfo& info);
-    // Returns the chaos degree of the board, which tells how badly the candidates fit: about 0 when they fit
-    // as well as on a tidy board with as many filled cells, 100 when none fits. Returns 0 when some candidate
-    // has more cells than the board has empty ones. Needs the `bestMatchCounts` of the candidates.
+    // Returns the chaos degree of the board: how badly the candidates fit. It is about 0 when they fit as
+    // well as on a tidy board with as many filled cells, and 100 when none fits. Returns 0 when some
+    // candidate has more cells than the board has empty ones. Needs the `bestMatchCounts` of the candidates.
     static int boardChaosScore(const BoardGrid& board, const std::vector<Reshape>& shapes,
                                std::vector<MatchInfo>& infos, BoardInfo& info);
     static int boardChaosScore_Test(const BoardGrid& board, const std::vector<Reshape>& shapes,

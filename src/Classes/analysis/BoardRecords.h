@@ -142,7 +142,8 @@ struct MatchInfo {
     // For each of `matchPoints`, how tightly the shape fits: its coupling score divided by 4, or by 5 if the
     // shape has gaps.
     std::vector<float> couplingRates;
-    // For each of `matchPoints`, a sum: 1 for each side that is closed off, and 1.5 if all gaps are filled.
+    // For each of `matchPoints`, how tightly the shape fits: 1 for each of its sides that is closed off, plus
+    // 1.5 if all its gaps are filled.
     std::vector<float> couplingScores;
 
     void clear();  // resets everything, but the lists keep their memory for the next analysis

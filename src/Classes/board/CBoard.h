@@ -117,9 +117,8 @@ public:
 
     bool isShapeCanPutAt(const std::vector<engine::Vec2>& cells, engine::Vec2 cell) const;
 
-    // Calls the visitor for each place where the shape fits, row by row. All cells of the shape must lie on
-    // the board, but its grid may reach over the edges. When the visitor returns true, the search stops and
-    // returns true.
+    // Calls the visitor for each place where the shape fits, row by row. When the visitor returns true, the
+    // search stops and returns true. Empty parts of the shape's grid may lie off the board.
     bool forEachPlace(const std::vector<engine::Vec2>& cells,
                       const std::function<bool(engine::Vec2 cell)>& visitor) const;
 

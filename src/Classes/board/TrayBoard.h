@@ -49,7 +49,7 @@ public:
     virtual void _shapeBeginMove(int slot);
     void _shapeMoving(engine::Vec2 trayPoint);
     void _shapeMoveBack(TrayShape* shape, std::function<void()> done);
-    // Lets the held shape land where it is now, or close by. Returns false when it fits in neither place.
+    // Lets the held shape land where it is now, or close by. Returns false if the shape does not fit there.
     bool dealPutShape(TrayShape* shape, std::function<void()> done);
     virtual void shapePickedUp();  // called when the touched shape has reached its place above the finger
 
@@ -121,8 +121,8 @@ protected:
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
-        // The touch that drags the shape while the shape is still being lifted, or null. Once the shape is
-        // up, it catches up with this touch.
+        // The finger that has moved on while the shape was still being lifted, or null. The lifted shape
+        // catches up with this finger.
         engine::WeakPtr<engine::Touch> ahead{};
     };
     struct GuideSteps {

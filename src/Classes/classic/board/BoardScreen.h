@@ -65,6 +65,7 @@ public:
 
     // ---- For developers.
 
-    // Called after each placement of a replay, with how badly the shapes fit and the number of empty cells.
+    // Called in a replay each time the board checks whether new shapes are due. Tells how badly the shapes
+    // fit, and the number of empty cells.
     virtual void showDealState(int /*chaosDegree*/, int /*blankCount*/) {}
 };

@@ -167,7 +167,7 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
         feedback.show(score, worldPoint, placed.full.lines);
     } else if (score > 0) {
         const float arrival = _addScoreFlowLabel(worldPoint, score);
-        // At the end of a guide level the player sees the score grow before the next level comes.
+        // Lets the player see the score grow before the next guide level comes.
         if (guide.running && shouldRefreshShape()) endTime = std::max(endTime, arrival + 0.7f);
     }
     onNextGuide(endTime);

@@ -24,9 +24,8 @@
 
 class CVexaBoard : public DealerBoard, public CDataJsonSer {
 public:
-    // Goes on with the stored game. Begins a new game if `restart` is true, no game is stored, or the stored
-    // game is over. Only games of the normal log mode are stored. In the other log modes the board begins
-    // with `savedState` instead.
+    // Goes on with a game: in the normal log mode with the stored one, in other log modes with `savedState`.
+    // Begins a new game if `restart` is true, or if the old game is missing or over.
     CVexaBoard(BoardScreen* screen, bool restart, int playerLevel, int boardType, eGameMode gameMode,
                eLogMode logMode, const json11::Json& savedState = {});
     ~CVexaBoard() override;

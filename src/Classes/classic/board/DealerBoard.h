@@ -47,8 +47,8 @@ public:
     Deal getHardEasyPatterns(int tries, int rank, int* candidates, bool easy, int unused);
     // Returns the deal with the most cells out of `draws` random ones.
     Deal getMaxTilePattern(int draws);
-    // Returns the deal with the most cells out of `draws` random ones, if few tiles are on the board.
-    // Otherwise it returns any random deal.
+    // On a board with few tiles, returns the deal with the most cells out of `draws` random ones. On any
+    // other board, returns a random deal.
     Deal getMaxTilesPatterns(int draws, int unused);
 
     // ---- The solver.

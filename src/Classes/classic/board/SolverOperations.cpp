@@ -15,8 +15,8 @@ using engine::Vec2;
 
 namespace {
 
-// Up to this number of tiles a board counts as nearly empty: nearly every deal can be placed there, and only
-// large shapes make the game hard.
+// A board with at most this many tiles counts as nearly empty. Nearly every deal can be placed there, and
+// only large shapes make the game hard.
 constexpr size_t NEARLY_EMPTY = 22;
 
 std::vector<CVexaShape2> shapesInSlots(const std::vector<CVexaShape*>& slots) {

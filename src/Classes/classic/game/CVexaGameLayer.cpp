@@ -238,8 +238,8 @@ void CVexaGameLayer::showBoard(RefPtr<CVexaBoard>& place, CVexaBoard* board) {
     addChild(board);
 }
 
-// Asks for a rating at the start of every tenth game, but not when that game is resumed. In a resumed game
-// `getLevel` returns the number of the next game, while `getPlayerLevel` returns that of the resumed one.
+// Asks for a rating at the start of every tenth game, but not when such a game is resumed. The two numbers
+// differ then: `getPlayerLevel` returns that of the resumed game, `getLevel` that of the next one.
 void CVexaGameLayer::askForRating() {
     const int level = g_data->getLevel();
     if (level % 10 == 0 && _board->getPlayerLevel() == level && !_group500.isCurrent) openRatingLayer();

@@ -72,8 +72,8 @@ public:
     void onModeExchange(engine::Ref* sender, EventType event);
     void onExchangeColor(engine::Ref* /*sender*/, EventType /*event*/) {}
     void onRank(engine::Ref* sender, EventType event);
-    // Sets the number of the player's game back to 1 and opens the stored game again. If none is stored, the
-    // guide levels begin anew.
+    // Opens the stored game again, now counted as the player's first game. If none is stored, the guide
+    // levels begin anew.
     void onHelp(engine::Ref* sender, EventType event);
     void onClickRestart();
     void onClickContinue();
@@ -142,7 +142,7 @@ public:
     void tmpHideTeachLayer() override;
     bool beGuideOver() const;
 
-    // ---- Effects around the shapes, and the finger beside them that some screens have.
+    // ---- Effects around the shapes, and the picture of a finger that points at a shape.
 
     void palyShapeAppearEfx(int slot) override;
     void playEraseTip() override;
@@ -252,7 +252,7 @@ private:
 
     // The offer to go on, and the game-over page; null while not shown.
     engine::WeakPtr<QCoreLayer> _reliveLayer, _overLayer;
-    bool _reliveBusy = false;    // whether an accepted offer waits for its video
+    bool _reliveBusy = false;    // whether the player has accepted the offer to go on
     bool _overReliveOn = false;  // whether the game-over page lets the player go on after a video
     bool _overGiftMode = false;  // whether the game-over page gives coins
     // Share of today's players that the score beats, in percent; -1: not known yet.
@@ -268,7 +268,7 @@ private:
     engine::WeakPtr<engine::Node> _spFinger, _spFingerDi;
     engine::WeakPtr<engine::DrawNode> _guideStencil, _guideDraw;
     engine::WeakPtr<engine::Node> _guideDark;
-    engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen has no finger beside the shapes
+    engine::WeakPtr<QCoreLayer> _fingerHint;  // always null: this screen shows no picture of a finger
 
     // For replays: how badly the shapes fit on the board after the last placement, and the number of empty
     // cells.

@@ -169,7 +169,7 @@ void CVexaGameLayer::playGuideLoops() {
     playGuideFinger(_spFinger, _spFingerDi, start, target);
 }
 
-// ---- A finger beside the shapes, for screens that have one.
+// ---- The picture of a finger that points at a shape, for screens that have one.
 
 void CVexaGameLayer::playShouZhiAni(const std::string& timeline) {
     playAnimationOther(_fingerHint, timeline);

@@ -91,9 +91,9 @@ void CVexaGameLayer::_openReliveLayer() {
     _reliveBusy = false;
 }
 
-// Accepts the offer: shows the video and stops the countdown. When there is no video yet, the offer stays,
-// since a video may still load. Once the player has turned down the offer, what the ads report about the
-// video is ignored.
+// Accepts the offer to go on: shows the video and stops the countdown. If there is no video yet, the offer
+// stays open, since a video may still load. If the offer closes before the ads answer, their answer is
+// ignored.
 void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     if (_reliveBusy || !_reliveLayer) return;
     _playBtnEfx();
@@ -146,7 +146,7 @@ void CVexaGameLayer::_gameOverReliveKernal() {
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
     playAnimation("come_contiune", [this] {
-        // The dealing layer was told that the level has ended when the game-over page opened. Now it is told
+        // When the game-over page opened, the dealing layer was told that the level has ended. Now it is told
         // that the level begins again.
         if (g_bCfg.useShapeSystem()) shapeSystemMsgLevelBegin();
         _board->relives();

@@ -30,7 +30,7 @@ public:
     // Returns the number of the player's game in this mode, from 1. After a game has ended or was left, this
     // is the number of the next one. Null stands for the present mode.
     int getLevel(const ModeCfg* mode = nullptr);
-    void setLevel(int level);  // sets the number of the game in the present mode
+    void setLevel(int level);  // sets the number of the player's game in the present mode
     std::string getLevelKey(const ModeCfg* mode) const;
 
     virtual int getColorStyle() const { return _colorStyle; }

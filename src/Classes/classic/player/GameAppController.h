@@ -8,7 +8,7 @@ namespace GAC {
 class GameAppData : public SS::DataDefault {
 public:
     void readData();
-    // Stores how lucky the next deals should be, and the present time as that of the last use.
+    // Stores how lucky the next deals should be, and that the app was last used now.
     void saveData();
 
     // Sets how lucky the next deals should be, unless a higher value still waits for `takeLucky`.

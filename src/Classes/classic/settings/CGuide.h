@@ -6,8 +6,8 @@
 
 #include "engine/base/Vec2.h"
 
-// Holds the texts and cells by keys: "step12" is a text, "stepPt12" a cell. The first digit is the part of
-// the tutorial, from 0 to 4, the second digit is the step, from 1 on.
+// Holds the texts and cells of the tutorial by keys: "step12" is a text, "stepPt12" a cell. The first digit
+// is the part of the tutorial, from 0 to 4. The second digit is the step, from 1 on.
 class CGuide {
 public:
     static CGuide* instance();

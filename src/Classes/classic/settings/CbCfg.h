@@ -114,7 +114,7 @@ struct CbCfg {
     // The direction in which tiles turn grey at the end of a game: an eDir, or -1 for a random one. Only
     // `overAniType` 2 uses it.
     int overAniDir = -1;
-    int overHoldHides = 0;  // 1: the game-over page is hidden while a finger holds it
+    int overHoldHides = 0;  // 1: the game-over page is hidden while a finger presses it
     int dayRankOn = 0;      // 1: the game-over page tells which share of today's players the score beats
     float overInputDelay = 1.5f;  // seconds from the opening of the game-over page until it reacts to touches
 
