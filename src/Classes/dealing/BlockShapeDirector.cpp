@@ -81,8 +81,7 @@ void BlockShapeDirector::limitTimeTask(int milliseconds, Task task, GameCallback
             });
         }).detach();
     } catch (const std::system_error& error) {
-        // The search never starts, but the request is answered all the same: without shapes, when its time is
-        // over.
+        // The search never starts: the request is answered without shapes when its time is over.
         engine::log("no thread for a search: %s", error.what());
     }
 }

@@ -62,8 +62,8 @@ bool isCover(int value) {
     return value == 0 || (value >= firstCover && kind && kind->makeCover);
 }
 
-// Returns the kind of tile or cover that this number of a level file makes. Returns null if that kind adds
-// nothing to a goal.
+// Returns the kind of tile or cover that this number stands for in a level file. Returns null if that kind
+// adds nothing to a goal.
 const TileKind* findCounted(int value) {
     const TileKind* kind = findTileKind(value);
     if (kind && kind->becomes) kind = findTileKind(kind->becomes);

@@ -25,9 +25,9 @@ struct LevelServices {
     std::shared_ptr<TileEffect> tileEffect, gemDropEffect;
     // What the classic side handed over when the player last entered the level mode.
     EnterBlock3dLevelParams params;
-    // Factors for the amounts of score goals, and of all other goals.
+    // Factors for the amounts of goals: the first for score goals, the second for all others.
     float scoreGoalRate = 1, goalRate = 1;
-    // Adds one to the number of times that a level was lost, and returns that number.
+    // Counts one more defeat in this level. Returns how often the level has been lost.
     engine::Handler<int(int level)> triggerReplayCount;
 
     // ---- The level to play.

@@ -38,8 +38,8 @@ struct CbCfg {
 
     // ---- Deals that the board makes without the dealing layer.
 
-    // True: if the shapes of a random deal cannot all be placed, the board makes another deal. New shapes for
-    // a video or for coins are always tested so.
+    // True: the board deals again when the shapes of a random deal cannot all be placed. New shapes for a
+    // video or for coins are always tested in this way.
     bool dealSolveCheck = false;
     // If the shapes of a deal cannot all be placed, the board makes up to this many other deals. The last of
     // them is used in any case.

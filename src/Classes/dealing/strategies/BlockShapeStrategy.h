@@ -130,7 +130,7 @@ protected:
     std::vector<int> scoreMilestones;
 
     int extraParam1 = 0;  // a stored number that derived strategies may use
-    int extraParam2 = 0;  // the player's luck, as `takeLuck` found it
+    int extraParam2 = 0;  // how lucky the player shall be in this game: see `takeLuck`
 
 private:
     template <class Visitor>

@@ -43,7 +43,8 @@ struct StatusRules {
 
     // ---- Status A: deals that fill the board, then a trap or death deal.
 
-    // At most so many deals fill the board. Then come `lastFill`, if it is set, and a trap or death deal.
+    // The largest number of deals that fill the board. After them come `lastFill`, if it is set, and a trap
+    // or death deal.
     int fillDeals = INT_MAX;
     Request openBoardFill{ZhangKuai, 18, 1};
     Request fill{ZhangKuai, 13, 1};

@@ -360,8 +360,8 @@ void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
         int distance;
         float scaleAdd;
     };
-    // How the next three tiles from `cell` in the direction `dir` are pushed: each less than the tile before
-    // it.
+    // The pushes for the next three tiles from `cell` in the direction `dir`. Each push is weaker than the
+    // one before.
     constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
     const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
     for (const Push push : pushes) {

@@ -30,8 +30,8 @@
 #include "engine/base/WeakPtr.h"
 #include "ui/core/CDataJsonSer.h"
 
-// What a board is made with. Nobody else may use the tile, fly and effect layers: the board removes all that
-// is in them when it ends.
+// What a board is made with. Only the board may use the tile, fly and effect layers: when it ends, it removes
+// all that is in them.
 struct CVexaBoardLvParams {
     LevelScreen* gameLayer = nullptr;
     engine::Node* tileLayer = nullptr;
@@ -348,8 +348,8 @@ private:
     // ---- The state of the game. These names are also used in the stored game.
 
     int lvl = 1;        // the score level that the player has reached
-    int lastScore = 0;  // the score at which `lvl` began
-    int armScore;       // the score at which `lvl` ends
+    int lastScore = 0;  // the score at which the present score level began
+    int armScore;       // the score above which the next score level begins
     int score = 0;
     int step = 0;  // number of turns so far; a deal that comes after the end of a turn counts as a turn
     bool over = false, finish = false, newRecord = false;
@@ -381,5 +381,5 @@ private:
     int _pendingFlights = 0;  // tiles that are on their way onto the board
     float _patience = 0;      // for how many more seconds the level waits for flying tiles before it ends
     bool _hasEnded = false;   // the level was won, lost or left, and cannot end again
-    bool _endCounts = false;  // the victory or defeat has been reported
+    bool _endCounts = false;  // the victory or defeat is final, and is stored
 };

@@ -68,8 +68,8 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
 
 // ---- Shapes from the dealing layer.
 
-// Deals the first shapes, or goes on with a stored level. A stored level may be won already, or its shapes
-// may fit nowhere: then the level ends when the player has seen the board.
+// Deals the first shapes, or goes on with a stored level. If the stored level is already won, or none of its
+// shapes fits, it ends once the player has seen the board.
 void CVexaBoardLv::startDealing(bool isStored) {
     constexpr float entrance = 1.5f;  // seconds that the page takes to come in
     if (isStored) landStoredTiles();
@@ -183,8 +183,8 @@ std::vector<std::vector<int>> CVexaBoardLv::takeDealList() {
     return specs;
 }
 
-// Chooses a different shape for each slot, at random. If any shape fits on the board, one that fits is among
-// them.
+// Chooses a shape for each slot at random, no shape twice. If any shape fits on the board, one that fits is
+// among them.
 std::vector<std::vector<int>> CVexaBoardLv::getRefreshPatterns() {
     const int known = _gameLayer->fromDailyChallenge ? static_cast<int>(_patterns.size())
                                                      : getServices().shapeSystem->getShapeCountGlobal();

@@ -16,7 +16,8 @@ class blockBaseSkin;
 struct LevelServices;
 struct sGameInfo;
 
-// What a board tells its screen, and asks of it. A function that a screen does not override does nothing.
+// The functions by which a board of the level mode informs and asks its screen. A function that a screen does
+// not override does nothing.
 class LevelScreen : public TrayScreen {
 public:
     // ---- The level that is played, and its looks. All this is set before a board is made, and does not

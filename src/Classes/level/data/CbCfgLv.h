@@ -8,7 +8,7 @@
 struct CbCfgLv {
     // ---- Times in seconds.
 
-    float shakeStagger = 0;  // seconds by which a push is delayed for each unit of its strength
+    float shakeStagger = 0;  // a shake begins after this many seconds, multiplied by its strength
     float tileShowTime = 0.1f;
     float aniStepTime = 0.2f;
     float shapeScaleTime = 0.1f;

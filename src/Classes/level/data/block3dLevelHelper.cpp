@@ -23,7 +23,7 @@ constexpr int idsOfOldMaps[] = {0,  3,  9,  5,  11, 28, 32, 91, 12, 1,  20, 2,  
 
 enum class LayerKind { Blocks, Covers, Deals };
 
-// How a kind of level files writes its numbers.
+// How numbers are written in one kind of level files.
 struct Style {
     bool inThemeNumbers = false;
     bool numbersAsTexts = true;  // numbers may be written as texts
@@ -161,7 +161,8 @@ sLvlCfgLv block3dLevelHelper::getCatLevelCfgLv(const std::string& category, int 
     return readLevel(stem + std::to_string(level) + ".json", skipGuide, {});
 }
 
-// Reads a level of the daily challenge. What its layers hold is known by their order: blocks, covers, shapes.
+// Reads a level of the daily challenge. The file's first layer has the blocks, the second the covers, the
+// others the shapes to deal.
 sLvlCfgLv block3dLevelHelper::getLevelCfgLv(int level, bool numbered) {
     constexpr int files = 1851, period = 1840;
     if (level >= files) level %= period;

@@ -3,7 +3,7 @@
 
 #include <string>
 
-// Returns the name that scenes use for a goal: a name of their own, or else the goal's name.
+// Returns what scenes call a goal: the `sceneName` of its TileKind, or the goal's own name if there is none.
 std::string sceneNameOf(const std::string& goal);
 // Returns what scenes call the type's goal; empty when the type has no goal.
 std::string sceneNameOf(int elementType);

@@ -11,9 +11,9 @@
 #include "_Lib/LibTime.h"
 #include "engine/scene/Node.h"
 
-// Chooses the levels and keeps the player's progress. Every seven days the next journey begins, which is a
-// list of levels. After the last journey the first one goes on where the player left it. The director is a
-// node only to hear when the game goes to the background: it stands in no scene.
+// Chooses the levels and keeps the player's progress. A journey is a list of levels. Every seven days the
+// next journey begins. After the last journey the first one goes on where the player left it. The director is
+// a node only to hear when the game goes to the background: it stands in no scene.
 class MirvaneDirector : public Block3dLevelDelegate, public engine::Node {
 public:
     static std::shared_ptr<MirvaneDirector> create();

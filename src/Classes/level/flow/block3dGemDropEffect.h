@@ -17,7 +17,7 @@ public:
     void onUnCache() override;
     void onRun(const std::shared_ptr<block3dEffectRunParams>& params) override;
 
-    // Returns the animation of a turning piece. It begins with one of several sides, chosen at random.
+    // Returns the animation of a turning piece, which begins with a side chosen at random.
     static engine::Animation* getBombEfx(int color);
 
 private:

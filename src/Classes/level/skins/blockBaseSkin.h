@@ -24,7 +24,7 @@ struct blockBaseSkinParams {
 };
 
 struct blockBaseSkinColor {
-    int effectColor = 0;  // number of the colour that the effects of such a tile have
+    int effectColor = 0;  // number of the colour that the tile's effects have
     std::string yinfuImage;
     float shadowScaleNormal = 0;
     float shadowScaleSelect = 0;
@@ -105,7 +105,7 @@ public:
     // Sets the board's columns and rows. Call this before all other functions.
     void setBoardSize(engine::Size size) { _boardSize = size; }
     static engine::Vec2 getPosInBoardRge(engine::Vec2 cell, engine::Size size);
-    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // turns a cell of the board into one of the window
+    engine::Vec2 bigMpTpos2Mp88(engine::Vec2 cell) const;  // where the perspective window shows the cell
     static constexpr auto& indexFromLoc = qj::other::indexFromLoc;
     // Returns the number of the cell's picture: 1 to 64, on boards of more than 8 rows also lower and higher
     // numbers.
