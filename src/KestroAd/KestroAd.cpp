@@ -241,7 +241,7 @@ int KestroAd::findAd(const IconCcbiPathData& icon) {
     return -1;
 }
 
-// ---- Reports to the server.
+// ---- Requests and reports to the server.
 
 void KestroAd::showAd(const Json& ad) {
     if (ad.is_null()) return;

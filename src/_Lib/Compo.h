@@ -11,13 +11,15 @@
 template <class Self, class Base = engine::Component>
 class Compo : public Base {
 public:
-    // Returns the component of a node; null if it has none, or if the object is no node.
+    // Returns the node's component of this class. Returns null if the node has none, or if the object is not
+    // a node.
     static Self* GetFrom(const engine::Ref* object) {
         const auto* const node = dynamic_cast<const engine::Node*>(object);
         return node ? dynamic_cast<Self*>(node->getComponent(Self::Name)) : nullptr;
     }
 
-    // Returns the component of a node, and makes it if it is missing. Null if the object is no node.
+    // Returns the node's component of this class, and makes the component if it is missing. Returns null if
+    // the object is not a node.
     static Self* GetOrCreateFrom(engine::Ref* object) {
         auto* const node = dynamic_cast<engine::Node*>(object);
         return node ? Self::create(node) : nullptr;

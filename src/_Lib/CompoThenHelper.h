@@ -12,7 +12,7 @@ public:
     static constexpr const char* Name = "CompoThenHelper_";
     static constexpr const char* ToDeleteEvent = "CompoThenHelper_ToDeleteEvent_";
 
-    // Returns the component of a node, and makes it if it is missing. The component keeps the first label
+    // Returns the node's CompoThenHelper, and makes it if it is missing. The component keeps the first label
     // that is not empty.
     static CompoThenHelper* GetOrCreateFrom(engine::Node* node, const std::string& label);
 

@@ -9,8 +9,8 @@
 #include "engine/base/Geometry.h"
 
 struct LibEditorParams {
-    // The window's size. `setUp` only checks whether it is empty: if so, it neither fits the picture nor
-    // calls `onInit`.
+    // The window's size. If it is empty, `setUp` neither fits the picture nor calls `onInit`. Otherwise the
+    // size does not matter.
     engine::Size frameSize;
     bool isEditor = false;
     std::function<void()> onInit;

@@ -73,7 +73,7 @@ public:
     static void debugDrawLayer(engine::Node* node, engine::ColorF color, const std::string& childName);
 
     // Called with the key of each step that has run, or that begins to wait for a condition. If the node ends
-    // during a step, called again with "_break" behind the key.
+    // during a step, a second call passes the same key with "_break" at its end.
     using LogFunction = std::function<void(const std::string&)>;
     static inline LogFunction LogFunc;
     static void setLogFunc(LogFunction function) { LogFunc = std::move(function); }

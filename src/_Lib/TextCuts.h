@@ -9,7 +9,7 @@ struct TextCuts {
     // folder's name. Returns the whole path if it has no dot or ends with one.
     static std::string removeSuffix(const std::string& path);
 
-    // Returns what stands after the last "/", or the whole path if it has none.
+    // Returns the part of the path after the last "/", or the whole path if there is no "/".
     static std::string removePathFast(const std::string& path);
 
     // Returns a text without the white space at both ends.

@@ -20,8 +20,8 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // Adds a user to the bank. For the first user, loads the bank. If `loaded` is set, this happens in the
-    // background, and `loaded` is called once the bank is loaded. For further users `loaded` is never called.
+    // Adds a user to the bank. The first user loads the bank: at once, or in the background if `loaded` is
+    // set. `loaded` is called when the bank is loaded, but never for further users.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 

@@ -121,8 +121,8 @@ public:
     ZWReturn setParameterByEvent(const std::string& eventName, const std::string& name, float value);
 
     // Sets the parameter for one playing id, or with `noPlayingId` for all events that were not posted on a
-    // node. With `postOwner` and an `eventName`, also posts that event. If the parameter does not change that
-    // event, posts the first event that the parameter changes instead.
+    // node. With `postOwner` and an `eventName`, also posts an event: the named one if the parameter changes
+    // it, otherwise the first event that the parameter changes.
     ZWReturn setParameter(const std::string& eventName, uint32_t playingId, const std::string& name,
                           float value, bool postOwner, bool force);
 

@@ -57,7 +57,8 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     stopCurrentAnimation();
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
-        // The listener that was told of the stop may have started another animation, which must not go on.
+        // The listener that was told of the stop may have started another animation. That animation must not
+        // go on.
         finished_ = true;
         return false;
     }

@@ -57,7 +57,8 @@ public:
     void setBakeSpineID(const std::string& id) { bakeSpineID_ = id; }
     const std::string& getBakeSpineID() const { return bakeSpineID_; }
     std::vector<std::string> getAnimations() const;
-    float getAnimDuration(const std::string& name) const;  // in seconds; 0 for an unknown animation
+    // Returns the length of an animation in seconds, or 0 if there is no such animation.
+    float getAnimDuration(const std::string& name) const;
 
     // ---- Playing.
 
@@ -97,8 +98,8 @@ public:
     void setEventCallBack(engine::Handler<void(const std::string& event)> callback) {
         eventCallBack_ = std::move(callback);
     }
-    // Calls `callback` with the events of one round of the animation, instead of the callback of
-    // setEventCallBack. To be called when the round begins.
+    // Call this when a round of the animation begins. In this round `callback` gets the events, instead of
+    // the callback of setEventCallBack.
     void handleEvent(const engine::Handler<void(const std::string& event)>& callback);
 
     // ---- Moving the animation on.

@@ -14,8 +14,8 @@
 struct SameValueHit {
     float x = 0;
     float y = 0;
-    // The number of the cell from which the search reached this one: 1 for the first cell of the result, 2
-    // for the second, and so on. 0 for the cell where the search began.
+    // Tells from which cell the search reached this cell: 1 means the first cell of the result, 2 the second,
+    // and so on. 0 for the cell where the search began.
     int order = 0;
 };
 
@@ -64,9 +64,9 @@ public:
     // Returns the direction of a vector, whose angle must be -360 or more.
     eDir dirFromVector(const CVector& vector) const;
     engine::Vec2 distanceByDir(eDir dir) const;  // pixels from a cell to its neighbour in this direction
-    // Returns the direction of the neighbour that is `distance` pixels away; eDirNone when there is none. On
-    // maps of squares a positive y means down, although distanceByDir returns a negative y for down. On
-    // hexagons, (0, 0) gives a direction, too.
+    // Returns the direction of the neighbour that is `distance` pixels away, or eDirNone when no neighbour is
+    // there. On maps of squares a positive y means down, although distanceByDir returns a negative y for
+    // down. On hexagons, (0, 0) gives a direction, too.
     eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;

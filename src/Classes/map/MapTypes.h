@@ -48,7 +48,7 @@ enum eTileAnchor : int {
 
 // The settings of a new map.
 struct MapCfgKernal {
-    engine::Size mapSz;      // columns and rows
+    engine::Size mapSz;      // the number of columns and of rows
     engine::Size tileSz;     // width and height of a tile in pixels
     int defValue = 0;        // value of an empty cell
     int startTileValue = 0;  // value of the tiles that a board begins with; the map itself does not read it

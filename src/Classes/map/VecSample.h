@@ -18,7 +18,7 @@ void shuffleByTime(std::vector<T>& list) {
     }
 }
 
-// Returns `count` elements in a shuffled order, or all when there are fewer.
+// Returns `count` elements of the list, chosen at random and in random order. Returns all if there are fewer.
 template <class T>
 std::vector<T> VecSample(std::vector<T> list, int count) {
     shuffleByTime(list);

@@ -8,7 +8,8 @@
 
 class GetDyingIndex : public DyingTest, public ResultTest, public DyingConditions<FirstFindSearch> {
 public:
-    // Returns three shapes for a narrow escape and where to place them, or the empty solution.
+    // Returns three shapes whose placements all end on the same board, and where to place them. Returns the
+    // empty solution when the search finds none.
     AlgoSolution getDyingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);
 
 private:

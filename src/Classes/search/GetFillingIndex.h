@@ -18,7 +18,7 @@ public:
     // Any other condition gives the empty solution.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos,
                                  FillingCondition_type condition);
-    // Returns three shapes that fit their surroundings tightly: calls fillingCoupling.
+    // Runs fillingCoupling, which returns three shapes that fit their surroundings tightly.
     AlgoSolution getFillingIndex(const BoardGrid& board, const Shapes& shapes, Infos& infos);
 
     // A search that chooses and places one shape after another, always the one that fills the board best. The

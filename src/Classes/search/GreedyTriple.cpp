@@ -74,8 +74,9 @@ std::optional<Choice> choose(const std::vector<Reshape>& shapes, std::vector<Mat
     }
     if (!rule.placement) return std::nullopt;
 
-    // Sorts only if `order` differs from `hitOrder`. A second sort could bring an equal candidate to the
-    // front, and that candidate might be able to complete lines.
+    // The first candidate completes too few lines, so `placement` chooses its position. If both orderings are
+    // the same, do not sort again: candidates that rank equal could change places, and the new first one
+    // might complete enough lines.
     if (rule.order != rule.hitOrder) IndexProcessFunc::sortShapeIndex(order, infos, rule.order);
     const int candidate = pick(order, chosen, shapes, rule);
     const size_t best = rule.placement(infos[candidate]);

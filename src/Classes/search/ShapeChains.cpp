@@ -37,16 +37,16 @@ std::vector<int> those(const std::vector<int>& indices, std::vector<MatchInfo>& 
     return chosen;
 }
 
-// The triples found so far that the search wants. `judge` is asked only once for the same three shapes,
+// The triples that `judge` has accepted so far. `judge` is asked only once for the same three shapes,
 // whatever their order.
 struct Findings {
     const ShapeChains::Judge& judge;
     size_t limit;
     std::vector<AlgoSolution> wanted = {};
-    // Every triple that was judged, with its position in `wanted`, or -1 if the search does not want it.
+    // Every triple that was judged, with its position in `wanted`, or -1 if `judge` rejected it.
     std::unordered_map<int64_t, int> known = {};
 
-    // Adds the triple if it is wanted. Returns false once the list holds `limit` triples.
+    // Adds the triple if `judge` accepts it. Returns false once the list holds `limit` triples.
     bool add(const std::vector<int>& triple) {
         std::array<int64_t, 3> set{triple[0], triple[1], triple[2]};
         std::ranges::sort(set);

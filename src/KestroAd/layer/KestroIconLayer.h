@@ -5,7 +5,8 @@
 
 class KestroIconLayer : public HouseAdScene<engine::Node> {
 public:
-    static KestroIconLayer* Layer(const std::string& file);  // reads an icon; null when that fails
+    // Makes an icon from its scene file. Returns null when that fails.
+    static KestroIconLayer* Layer(const std::string& file);
 
     // Puts the icon into the middle of the parent and scales it to the parent's width. What lies outside the
     // parent is cut off.

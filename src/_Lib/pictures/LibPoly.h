@@ -22,7 +22,7 @@ public:
 
     // ---- Functions for the polygons of this object.
 
-    // Adds the rectangles of nodes. With `inWorld` they are in world coordinates, otherwise in those of each
+    // Adds the rectangles of nodes: with `inWorld` in world coordinates, otherwise in the coordinates of each
     // node's parent.
     void push_back(const Nodes& nodes, bool inWorld);
     void push_back(const Rects& rects);

@@ -63,7 +63,7 @@ public:
     CTileCover* getCoverTile() const { return _coverTile; }
     bool hasCoverTile() const { return _coverTile != nullptr; }
     bool hasNoHPCoverTile() const;
-    // Hits the tile's cover, which must exist; true: the cover is gone.
+    // Hits the tile's cover and returns whether the cover is gone. The tile must have a cover.
     bool dealCoverBeatWhenErase(int hits);
 
     // ---- Looks.
