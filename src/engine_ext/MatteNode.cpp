@@ -113,7 +113,7 @@ void MatteNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) 
     const Size size = getContentSize();
     const auto place = [size](Vertex& corner, float x, float y) {
         corner.position = {x * size.width, y * size.height, 0};
-        // y is not turned round, because the first row of a layer's texture is the bottom row of its picture.
+        // y is not flipped, because the first row of a layer's texture is the bottom row of the picture.
         corner.texCoord = {x, y};
     };
     place(quad_.topLeft, 0, 1);

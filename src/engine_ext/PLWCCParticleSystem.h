@@ -14,7 +14,7 @@ public:
         return engine::createObject<PLWCCParticleSystem>(count);
     }
 
-    // Returns the systems of this kind that are in the running scene.
+    // Returns the systems of this class that are in the running scene.
     static const std::vector<ParticleEmitter*>& getAllPLWCCParticleSystems() { return stage().systems; }
     static void setTotalParticleCountFactor(float factor) { stage().capacityFactor = factor; }
 

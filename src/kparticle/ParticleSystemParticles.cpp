@@ -8,9 +8,9 @@ using namespace engine;
 
 namespace KQV {
 
-// Calls `visit` once for each attribute of particles, and leaves out optional attributes that `extras` does
-// not name. `visit` gets a function that returns the attribute's array in any set of particles, so that
-// several sets can be handled together.
+// Calls `visit` once for each attribute of particles, such as position or size. Passes it a function `array`:
+// `array(particles)` returns the array with this attribute. Optional attributes are left out unless `extras`
+// names them.
 template <class Visitor>
 void ParticleSystemParticles::forEachArray(const Extras& extras, Visitor&& visit) {
     using P = ParticleSystemParticles;

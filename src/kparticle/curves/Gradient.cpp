@@ -21,8 +21,8 @@ uint32_t toTime(float t) {
     return static_cast<uint32_t>(unit(t) * 65535 + 0.5f);
 }
 
-// A place between two keys. `key` is the index of the second one. `factor` tells how far the place is from
-// the first key, from 0 to 256 for the whole way.
+// A place between two keys. `key` is the index of the second key. `factor` is 0 at the first key and 256 at
+// the second.
 struct KeyPlace {
     int key;
     uint32_t factor;
@@ -46,8 +46,8 @@ void sortByTime(const Times& times, int count, Swap swap) {
 
 }  // namespace
 
-// Calculates two parts of the colour at once: red with blue, and green with alpha. This works because each
-// part has 8 free bits above it.
+// Returns a colour between `a` (factor 0) and `b` (factor 256). Calculates two parts of the colour at once:
+// red with blue, and green with alpha. This works because each part has 8 free bits above it.
 engine::Color4 BlendColors(engine::Color4 a, engine::Color4 b, uint32_t factor) {
     const auto from = std::bit_cast<uint32_t>(a), to = std::bit_cast<uint32_t>(b);
     const uint32_t rb = from & redAndBlue, ga = from & greenAndAlpha;

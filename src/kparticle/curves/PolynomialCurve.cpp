@@ -18,8 +18,8 @@ bool runsFromZeroToOne(const AnimationCurve& curve) {
     return std::abs(first) < 0.0001f && std::abs(last - 1) < 0.0001f;
 }
 
-// Returns the integral of a piece, divided by u, so that the result is a cubic again. doubleIntegrated
-// returns the double integral, divided by u².
+// Returns the integral of a piece, divided by the time since the piece began, so that the result is a cubic
+// again. doubleIntegrated returns the double integral, divided by the square of that time.
 CubicPiece integrated(const CubicPiece& p) {
     return {p.a / 4, p.b / 3, p.c / 2, p.d};
 }

@@ -16,8 +16,8 @@ struct AxisCurves {
         return All([](const MinMaxCurve& curve) { return curve.isOptimized; });
     }
 
-    // Returns one way of evaluating for all three curves. With EvalPolynomial, a curve with random values
-    // always gives its `max` values.
+    // Returns the way in which all three curves are evaluated. With EvalPolynomial, a curve with random
+    // values always gives its `max` values.
     ParticleSystemCurveEvalMode GetEvalMode() const {
         if (All([](const MinMaxCurve& curve) { return curve.minMaxState == Scalar; })) return EvalScalar;
         if (!AreOptimized()) return EvalCurves;

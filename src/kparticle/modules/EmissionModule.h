@@ -12,8 +12,9 @@ public:
 
     ParticleSystemEmissionData data;
 
-    // Calculates how many particles are due in a step: `amount` counts those of bursts, too, `continuous`
-    // does not. The step takes `dt` seconds, and goes from t0 to t1 of a cycle of `length` seconds.
+    // Calculates how many particles are due in a step. `amount` includes the particles of bursts,
+    // `continuous` does not. The step takes `dt` seconds, and goes from t0 to t1 of a cycle of `length`
+    // seconds.
     static void Emit(const ParticleSystemReadOnlyState& settings, ParticleSystemEmissionState& emissionState,
                      uint64_t& amount, uint64_t& continuous, const ParticleSystemEmissionData& data,
                      engine::Vec3 velocity, float t0, float t1, float dt, float length);

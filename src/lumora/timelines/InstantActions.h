@@ -44,7 +44,8 @@ public:
 };
 
 // Plays a timeline of a nested scene file. The node must be the root of that file. -1 and -2 stand for the
-// timeline that the file plays first. If there is none, the nodes are shown as they were loaded.
+// timeline that the file plays first. If the file plays none by itself, its nodes are shown as they were
+// loaded.
 class ZUBAnimation : public ValueAction<ZUBAnimation, int> {
 public:
     void update(float t) override;

@@ -377,8 +377,8 @@ void ZUBAnimationManager::playNext(int id, const Callback& callback, float late)
     for (const Action* action : rootActions_) manager->startEarlier(action, headStart);
 }
 
-// Returns how many seconds of the timeline `id` must be skipped to make up for a delay of `late` seconds. If
-// the chain leads back to `id`, whole rounds that were missed in a long frame are left out.
+// Returns how many seconds the timeline `id` must skip when it starts `late` seconds too late. If the
+// timelines that follow lead back to `id`, whole rounds are not counted.
 float ZUBAnimationManager::dropMissedRounds(int id, float late) const {
     float round = 0;
     int next = id;

@@ -141,8 +141,8 @@ public:
     void refreshStatusOnFirstFream(int id, float tween);
     void stopAllNodeAction();
 
-    // Returns the id of the timeline that another file means by `id`. -1 and -2 stand for the timeline that
-    // this file plays first.
+    // Returns the id of the timeline to play when another file asks for `id`. -1 and -2 stand for the
+    // timeline that this file plays first.
     int resolveSequenceId(int id) const { return id == -1 || id == -2 ? autoPlaySequenceId_ : id; }
 
     // How fast timelines change properties; 1 is normal. Callbacks, sounds and the end of a timeline keep

@@ -38,9 +38,8 @@ class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
-    // Converts a value of a scene file. Returns a null value for types that cannot be animated. For the
-    // position that a node is loaded with, the result also has the corner and the units that the position
-    // refers to.
+    // Converts a value of a scene file. Returns a null value for types that cannot be animated. With
+    // `isBaseValue`, a position keeps its corner and units, too.
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
                                                  const LumoraInfo::Value& value, bool isBaseValue);
 

@@ -34,8 +34,8 @@ void BTManger::update(float seconds) {
     updateTime(seconds);
 }
 
-// Sets the trees' clock. It never goes back, even if the device's clock does; otherwise trees would wait too
-// long.
+// Sets the trees' clock. The trees' clock never goes back, even if the device's clock does. Otherwise trees
+// would wait too long.
 void BTManger::updateTime(float /*seconds*/) {
     TreeWorkspace& workspace = *TreeWorkspace::getInstance();
     const double now = Clock::seconds();

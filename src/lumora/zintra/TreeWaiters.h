@@ -68,7 +68,7 @@ private:
     std::string treeName_;
     int count_ = 0;
     bool due_ = false;      // whether the loop has to start another run
-    bool running_ = false;  // whether `runDueTrees` is starting runs at this moment
+    bool running_ = false;  // true while `runDueTrees` is at work
     bool stopped_ = false;
 };
 

@@ -31,12 +31,11 @@ public:
     virtual void run(ZintraErrorInfo& error) = 0;
     virtual RunningState getRunningState() { return state_; }
 
-    // `onSuccessEnd` and `onFailureEnd` end the waiting. If the tree already stands at the step that waits
-    // for this, it goes on at once.
+    // `onSuccessEnd` and `onFailureEnd` end the waiting. A tree that is already waiting goes on at once.
     void onSuccessEnd();
     void onFailureEnd();
 
-    // Sets the tree that waits. A tree that drops this waiter sets null.
+    // Sets the tree that waits, or null when the tree has dropped this waiter.
     void setFatherTree(zub::ZubBehaviacTree* tree) { fatherTree_ = tree; }
     void setZintraZubManager(ZintraZubManager* manager);
 

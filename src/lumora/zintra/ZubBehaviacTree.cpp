@@ -99,8 +99,8 @@ void ZubBehaviacTree::setLoopWaiter(LoopWaiter* waiter) {
     loopWaiter_ = waiter;
 }
 
-// Returns the state of the waiter, or a success if the tree has none. After a success the waiter is dropped;
-// a failure is returned again until the tree waits for something else.
+// Returns the state of the tree's waiter, or a success if the tree has no waiter. After a success the waiter
+// is dropped; a failure is returned again until the tree waits for something else.
 WaitableStateBase::RunningState ZubBehaviacTree::takeState() {
     if (!waiter_) return {TreeStatus::Success, 0};
     const WaitableStateBase::RunningState state = RefPtr(waiter_)->getRunningState();

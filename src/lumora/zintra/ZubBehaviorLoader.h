@@ -15,8 +15,8 @@ public:
 
     static ZubBehaviorLoader* getInstance();
 
-    // Adds a type of agents. `create` describes the type. Agents of this type can be made once `publish` was
-    // called, until `withdraw` is called.
+    // Adds a type of agents. `create` describes the type, `publish` lets trees make agents of this type, and
+    // `withdraw` ends that.
     void addAgentMeta(Function create, Function publish, Function withdraw);
 
     // Describes all types of agents, then publishes them.

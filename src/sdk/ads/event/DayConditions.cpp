@@ -59,8 +59,8 @@ private:
     bool isUTC;
 };
 
-// Checks how often the player came to the game on each day of a range against "value". At least "day_count"
-// days must pass this check.
+// Compares "value" with the number of times that the player came to the game on a day. Holds when at least
+// "day_count" days of a range pass this comparison.
 class AWECAnyDayGTUseCount : public AWESingleCondition {
 public:
     explicit AWECAnyDayGTUseCount(const Members& members)

@@ -139,8 +139,8 @@ private:
     TimeType type;
 };
 
-// Holds when an event was sent before. If "value" is false or missing, holds when the event was never sent.
-// "idx" or "name" chooses the event. Without them, the event that is being checked counts.
+// With "value" true, holds when an event was sent before; otherwise, when the event was never sent. "idx" or
+// "name" chooses the event; without both, it is the event that is being checked.
 class AWECHasBeenSent : public AWESingleCondition {
 public:
     explicit AWECHasBeenSent(const Members& members)

@@ -46,8 +46,8 @@ protected:
     Number value;
 };
 
-// Whether a condition can hold when "value" is below 0. `Compared`: yes, its figure is compared with "value"
-// as usual. `Refused`: no. A missing "value" is replaced by a default value, for which the same is true.
+// What a condition does when "value", or the default for a missing "value", is below 0. `Compared`: compares
+// its figure with the value as usual. `Refused`: never holds.
 enum Negative { Compared, Refused };
 
 template <auto measure, int absent, Negative negative = Compared>

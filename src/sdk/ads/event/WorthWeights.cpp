@@ -99,8 +99,8 @@ float _getCoefSubChannelWeight(const Json::object& weights) {
 }
 
 // Returns the weight for `rate`, the share of the due interstitials that were shown: 0 if none was shown, 1
-// if none was due. Otherwise the table decides. Its steps are in percent, and a step counts when the rate, in
-// whole percent, is above it.
+// if none was due. Otherwise returns the weight of the highest step that the rate, in whole percent, is
+// above.
 float _getCoefInterShowRate(const Steps& steps, float rate) {
     if (rate <= 0) return rate == 0 ? 0 : 1;
     return weightAt(steps, static_cast<int>(rate * 100) - 1);

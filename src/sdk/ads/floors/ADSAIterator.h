@@ -9,10 +9,10 @@ namespace ad {
 
 constexpr int mostSets = 1000;  // how many ladders an algorithm compares at most
 
-// Lists sets of `count` ascending positions between `start` and `end`, both included. If there are fewer than
-// `maxIteration` such sets, lists each once, in lexicographic order. Otherwise lists `maxIteration` random
-// sets, some perhaps twice. If the range is shorter than `count`, the whole range is the only set. If the
-// range is long enough, no set holds two neighbouring positions.
+// Lists sets of `count` ascending positions between `start` and `end`, both included. No set holds two
+// neighbouring positions, unless the range is too short for that. If there are fewer than `maxIteration` such
+// sets, lists each once, in lexicographic order. Otherwise lists `maxIteration` random sets, some perhaps
+// twice. If the range is shorter than `count`, the whole range is the only set.
 class ADSAIterator {
 public:
     ADSAIterator(int start, int end, int count, int maxIteration);

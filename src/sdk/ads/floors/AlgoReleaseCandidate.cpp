@@ -177,8 +177,8 @@ double AlgoReleaseCandidate::predictFill(int index) {
     return _outResult[1];
 }
 
-// Drops predictions that cannot be true. A request at a higher price is never likelier to be filled. If the
-// model predicts this for two neighbouring prices, the position of the higher price is dropped.
+// Drops each prediction that is higher than the one for the next lower price, because a request is never
+// likelier to be filled at a higher price.
 void AlgoReleaseCandidate::_pdfTransform() {
     const std::vector<double> all = std::exchange(_pdfValues, {});
     _pdfIndices.clear();
