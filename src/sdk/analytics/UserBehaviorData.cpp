@@ -42,8 +42,8 @@ std::string deviceInfo() {
            user.getCurrentLanguageCode() + "," + user.getCountryCode();
 }
 
-// Returns 1 if the player came back on the day after the first launch, else 0. The answer is stored by the
-// first call after the day of the first launch, and never changes again.
+// Returns 1 if the player came back on the day after the first launch, else 0. The first call after the day
+// of the first launch stores the answer, and later calls return the stored answer.
 int isSecondDayPlayer(int now) {
     constexpr int undecided = -2;
     KestroFile& file = *KestroFile::getInstance();

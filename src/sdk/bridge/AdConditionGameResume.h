@@ -3,8 +3,8 @@
 
 namespace ad {
 
-// Tells whether an ad may be shown when the player comes back to the game: not if the SDK itself has sent the
-// player away, for example to the store, and not on top of a house ad. Main thread only.
+// Tells whether an ad may be shown when the player comes back to the game. No ad may be shown on top of a
+// house ad, or if the SDK itself has sent the player away, for example to the store. Main thread only.
 class AdConditionGameResume {
 public:
     static AdConditionGameResume* shared();

@@ -3,8 +3,9 @@
 
 #include "engine/base/Handler.h"
 
-// The functions of the tracker that the bridge calls. `KestroSdk` sets them, because the tracker is built on
-// the bridge. A function that is not set does nothing.
+// The functions through which the bridge calls the tracker of returning players. The bridge cannot include
+// the tracker, because the tracker uses the bridge. `KestroSdk` sets the functions. A function that is not
+// set does nothing.
 struct ReturnTracker {
     engine::Handler<void(int index, int value)> setIntSpare;
     engine::Handler<void(int levelType)> setLevelType;

@@ -30,7 +30,7 @@ public:
     void calibrateTime();
 
     // Fills in all fields but `isSynced`. `candidate` is the time according to the time server. If the
-    // device's time differs from it by at most 3 seconds, the device's time is used instead.
+    // device's time differs from `candidate` by at most 3 seconds, the device's time is used instead.
     void updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const;
 
 private:
@@ -48,7 +48,7 @@ private:
     std::chrono::steady_clock::time_point baseMoment;
 
     std::atomic<bool> busy = false;
-    // Counts the calls of `onSchedule`, beginning with the one that last asked the time server. Main thread
-    // only.
+    // Counts the calls of `onSchedule` since the time server was last asked, including the call that asked.
+    // Main thread only.
     int ticks = 0;
 };

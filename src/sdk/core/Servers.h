@@ -3,8 +3,8 @@
 
 #include <string>
 
-// The names of the servers. Each is a host, with a port if that is not the usual one. `addressOn` makes
-// addresses of them.
+// The names of the servers: each is a host, with a port if that is not the usual one. `addressOn` makes an
+// address from a name and a path.
 struct Servers {
     std::string time = "pool.ntp.org";
 

@@ -267,8 +267,9 @@ bool HotUpdateController::_markSettingsApplied() {
     return isNew;
 }
 
-// Saves `downloadState` and `localState`. Settings are saved as applied only after the main thread has
-// written them: while the game is in the background, that thread may stand still until the process is killed.
+// Saves `downloadState` and `localState`. A setting is saved as applied only once the main thread has written
+// it. The process may be killed before that, because the main thread may stand still while the game is in the
+// background.
 void HotUpdateController::_storeState() {
     if (!hasHost()) return;
     {

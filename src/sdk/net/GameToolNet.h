@@ -26,7 +26,7 @@ public:
     void downloadFile(const std::string& url, const std::string& path, Callback callback,
                       const std::string& unused);
 
-    std::string randomString(int count) const;  // letters and digits
+    std::string randomString(int count) const;  // `count` random letters and digits
     int randomInt(int min, int max) const;      // from `min` to `max`, both included
     int randomIntEx(int min, int max) const;    // like `randomInt`, but quicker
 

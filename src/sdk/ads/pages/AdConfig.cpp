@@ -34,8 +34,8 @@ namespace {
 constexpr char algorithmKey[] = "ZubDypricingAlgoType";
 constexpr char runTypeKey[] = "ZubDypricingAlgoRunType";
 
-constexpr float longestCountrySearch = 10;  // seconds that ads wait for the player's country
-constexpr float longestBanner = 180;        // seconds that ads wait for the player's consent
+constexpr float longestCountrySearch = 10;  // seconds that ads wait at most for the player's country
+constexpr float longestBanner = 180;        // seconds that ads wait at most for the player's consent
 
 // The channels that installations come from, by their numbers.
 constexpr const char* channels[] = {"facebook",     "google", "push",   "unity",    "ironsource",

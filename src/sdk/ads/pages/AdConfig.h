@@ -53,7 +53,8 @@ private:
 
     inline static bool _isDownloading = false;
     inline static int _minBannerLevel = -1;
-    // True when the player has answered the question about consent, or need not be asked.
+    // True when ads need not wait for the player's consent any longer: the player has answered, need not be
+    // asked, or did not answer in time.
     inline static bool _privacyBannerChecked = false;
     // True when it has been decided whether to ask the player for consent.
     inline static bool _privacyBannerAutoShown = false;

@@ -48,8 +48,7 @@ void AdFullScreenUtils::setCurrentPage(const AdPage& page) const {
 void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
-    // Forgets the click on the previous ad. Otherwise that click would count for this ad if it closes without
-    // having opened.
+    // Forgets the click on the previous ad: that click must not count for this ad.
     KestroTool::getInstance()->resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
         // An ad that is still ready now was not shown by its network. The network would not show it next time

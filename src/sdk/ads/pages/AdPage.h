@@ -17,9 +17,9 @@ public:
     bool isCheckChainOK() const;
     bool isReady() const;
 
-    // Returns the bidder with the highest price among those with a loaded ad. If no bidder has an ad, returns
-    // the loaded unit with the highest price. Returns nothing if no unit has an ad either, or if the ad rules
-    // demand a higher price than the unit's.
+    // Returns the dearest of the bidders that have a loaded ad. If there is no such bidder, returns the
+    // dearest loaded unit, provided that its price is as high as the ad rules demand. Otherwise the result is
+    // empty.
     AdBiddable getMaxPriceBiddable() const;
 
     bool isReadyToShowOnlyPlayWithinLevelAd() const;

@@ -66,9 +66,10 @@ void AdWorthRequestController::onLevelStart(int level) {
     sendRequestForEcpm("smaato");
 }
 
-// Tells whether the player's country is known, and enough time and levels have passed since the last request.
-// A change between a journey and classic games counts as many levels, because a journey's levels have numbers
-// far below those of classic games.
+// Tells whether prices may be requested now. The player's country must be known, and the last request must be
+// long enough ago. If the last request was made in a classic game, the level's number must also differ enough
+// from that game's. A change to a journey is always enough, because a journey's levels have numbers far below
+// those of classic games.
 bool AdWorthRequestController::isCanRequest(int level) const {
     return !worth().knownCountry().empty() && timeFrom(_lastRequestTime) >= shortestBreak &&
            (_lastRequestLevel < 1 || std::abs(level - _lastRequestLevel) >= fewestLevels);

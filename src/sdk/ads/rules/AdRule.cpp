@@ -144,8 +144,8 @@ float AdRule::getBoundPrice(AdShowType showType, AdType adType, const std::strin
     return std::max(ofPool, active.boundPrice->getBoundPrice(showType, adType, adId));
 }
 
-// Returns the lowest price for a bid of Facebook: the higher one of the price that the rules demand and the
-// price that is configured for the unit.
+// Returns the lowest bid that is accepted from Facebook. The ad rules and the unit's settings each name a
+// lowest price, and the higher of the two holds.
 float AdRule::getFacebookBoundPrice(AdType type, AdShowType showType, const std::string& adKey) const {
     return std::max(AdWorthUtils::getInstance()->getBidderDefaultEcpm(adKey),
                     getBoundPrice(showType, type, adKey));

@@ -25,9 +25,9 @@ private:
     float bound = 0;
 };
 
-// Gives a number that depends on how many active days the player has had: days with at least ten minutes of
-// play. Each row of the table names a count of active days, and the number that holds from this count on. The
-// current number is looked up every 30 seconds.
+// Gives a number that depends on the count of the player's active days. An active day has at least ten
+// minutes of play. Each row of the table names a count of days and the number that holds from this count on.
+// The current number is looked up every 30 seconds.
 class ActiveDayTable {
 public:
     ActiveDayTable(const json11::Json& rows, const char* column, const char* owner);

@@ -13,8 +13,8 @@ namespace ad {
 // left out.
 enum class AdWorthLevel { Low = 0, Middle = 1, High = 2 };
 
-// Knows the configured ad units, and adds up their shows. Main thread only. The numbers for each unit are
-// those of `AdWorthDataUtils`.
+// Knows the configured ad units, and adds up their shows. `AdWorthDataUtils` keeps the numbers of each unit.
+// Main thread only.
 class AdWorthStatistic {
 public:
     static AdWorthStatistic* getInstance();

@@ -31,8 +31,8 @@ SQLiteManager& db() {
     return *SQLiteManager::getInstance();
 }
 
-// Returns the average or the highest worth ("AVG" or "MAX") of the first or the latest shows ("ASC" or
-// "DESC").
+// Returns the average worth (`what` is "AVG") or the highest worth ("MAX") of `count` shows: the first ones
+// (`order` is "ASC") or the latest ones ("DESC").
 float worthOf(const char* what, AdShowType type, const char* order, int count) {
     return db().getOneLineOneFloat(
         format("SELECT %s(worth) FROM (SELECT worth FROM ad_show WHERE type = %d ORDER BY time_stamp %s "

@@ -26,8 +26,8 @@ void AdAdapterKestro::preload(AdPreloadListener* listener) {
     }
 }
 
-// Opens a house ad. If the player leaves the game meanwhile and comes back, `_adOnScreen` keeps the game from
-// showing another ad.
+// Opens a house ad. While the house ad is open, `_adOnScreen` ensures that no other ad is shown to a player
+// who leaves the game and comes back.
 void AdAdapterKestro::show(AdIntersitialShowListener* listener) {
     if (listener) _interstitialListener = listener;
     const auto fail = [this](const char* reason) {

@@ -81,8 +81,8 @@ void AdAuction::_doAuction(const std::vector<AdBiddable>& biddables) {
     if (!verdict.winner) onAdBidderPreloadFinish();
 }
 
-// Finds the winner by the highest price. If a bidder has named this price, that bidder wins, unless the ad
-// rules demand a higher price. If the price belongs to a loaded unit, no bidder wins.
+// Finds the winner: the bidder with the highest price. There is no winner if a loaded unit has a higher
+// price, or if the ad rules demand more than the bidder's price.
 AdAuction::Verdict AdAuction::judge(const std::vector<AdBiddable>& biddables) {
     const auto first = std::find_if(biddables.begin(), biddables.end(),
                                     [](const AdBiddable& biddable) { return biddable.isCanAuction(); });

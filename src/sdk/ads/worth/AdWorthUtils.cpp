@@ -164,7 +164,8 @@ const AdBid* AdWorthUtils::getBid(const std::string& adKey) const {
     return bid == _bids.end() ? nullptr : &bid->second;
 }
 
-// Looks for the unit's price in the tables. If they lack the whole key, looks for what follows its first "_".
+// Looks for the unit's price in the tables. If the tables lack the key, looks for the part of the key after
+// its first "_".
 std::optional<float> AdWorthUtils::getTablePrice(const std::string& adKey) const {
     auto found = _ecpmMap.find(adKey);
     const size_t prefix = adKey.find('_');

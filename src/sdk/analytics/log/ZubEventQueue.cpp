@@ -2,8 +2,8 @@
 
 namespace zublog {
 
-// Adds events and drops duplicates. There are duplicates because events are stored when the app pauses, but
-// also stay in the queue.
+// Adds events and drops duplicates. When the app pauses, events are stored but also stay in the queue, so
+// they may be added a second time.
 void ZubEventQueue::addEvent(Events events) {
     const auto byId = [](const auto& first, const auto& second) { return *first < *second; };
     events.sort(byId);
