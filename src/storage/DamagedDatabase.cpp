@@ -98,8 +98,9 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
     run(from, "PRAGMA writable_schema = ON");  // lets the library read a file that was cut off
     // Switches views off, because a view could have endless rows.
     sqlite3_db_config(from, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
-    // Limits how much is copied, because a file from elsewhere may describe more than any disk holds.
-    // Undamaged rows need little more room than before, and no page holds as many as 1000 rows.
+    // Limits the size of the copy and the number of rows, because a file from elsewhere may describe more
+    // than any disk holds. Undamaged rows stay below both limits: they need little more room than before, and
+    // a page holds fewer than 1000 rows.
     const Query count = prepare(from, "PRAGMA page_count");
     sqlite3_step(count.get());
     const int64_t pages = sqlite3_column_int64(count.get(), 0);
@@ -112,8 +113,9 @@ bool copyDatabase(sqlite3* from, sqlite3* to) {
                                  "SELECT printf('\"%w\"', name), sql FROM sqlite_master WHERE type = 'table' "
                                  "AND name NOT LIKE 'sqlite_%'" +
                                      limit);
-    // Reads the whole list of tables before any rows. At damaged rows the library searches that list again.
-    // If the list is damaged, too, copying while reading the list could go on for ever.
+    // Reads the whole list of tables before any rows. When the library meets damaged rows, it searches the
+    // list again. If the list is damaged, too, copying rows while the list is being read could go on for
+    // ever.
     std::set<std::string> names;
     while (sqlite3_step(tables.get()) == SQLITE_ROW) {
         run(to, textOf(tables, 1));

@@ -45,8 +45,8 @@ void JsonStore::setMainDataKey(const std::string& key, bool encrypt) {
 }
 
 void JsonStore::setDataEncrypt(bool encrypt) {
-    // Does not store an empty object: a new store still has the key "dat", and would overwrite what another
-    // store has saved under that key.
+    // An empty object is not stored. A new store has the key "dat" until it gets one of its own, and would
+    // overwrite what another store has saved under "dat".
     if (encrypt != encrypt_ && !data_.empty()) markDirty();
     encrypt_ = encrypt;
     flush();

@@ -23,9 +23,9 @@ public:
     JsonStore(const JsonStore&) = delete;
     JsonStore& operator=(const JsonStore&) = delete;
 
-    // Sets the key under which the values are stored. Before that, stores pending changes under the old key.
-    // If the key changes, forgets all values and reads those that are stored under the new key. `encrypt`
-    // does not change how values are stored.
+    // Sets the key under which the values are stored. Pending changes are first stored under the old key. If
+    // the key changes, forgets all values and reads those that are stored under the new key. `encrypt` does
+    // not change how values are stored.
     virtual void setMainDataKey(const std::string& key, bool encrypt);
     void setDataEncrypt(bool encrypt);
 

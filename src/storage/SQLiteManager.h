@@ -51,7 +51,8 @@ public:
 
     // Returns the message of the last failure, even if statements have succeeded since.
     std::string getErrorMsg() const { return lastMessage_; }
-    // Returns the result code of the last statement or, if that was later, of opening the database.
+    // Returns the result code of the last statement, or of opening the database if no statement has run
+    // since.
     int getErrorCode() const { return lastCode_; }
 
     // Closes the database, calls `work`, which may move the folder of the database, and opens the database

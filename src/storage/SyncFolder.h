@@ -11,6 +11,6 @@ bool replaceSyncFolder();
 // a process was killed in the middle of a replacement. Called at the start.
 void recoverSyncFolder();
 
-// Deletes the old sync folders in `getDropedDir`, in the background. Call it only while there is a sync
-// folder: otherwise the newest of the old ones is still needed.
+// Deletes the old sync folders in `getDropedDir`, in the background. Call this only while there is a sync
+// folder. Without one, the newest of the old folders is still needed.
 void cleanDroppedFolders();

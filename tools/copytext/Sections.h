@@ -8,6 +8,7 @@
 std::string sectionsAsJson(const std::string& text);
 
 // Checks that the settings name a file of ads for all players, and that every file of ads that the settings
-// name is in `folder`. Throws a Mistake otherwise, because the game would end with a message. Checks the
-// section [ad_init] and, while the test [ab_test] is open, the sections of its groups.
+// name is in `folder`. Throws a Mistake otherwise: without the name, the game would have no ad configuration,
+// and without the file, it would end with a message. Checks the section [ad_init] and, while the test
+// [ab_test] is open, the sections of its groups.
 void checkAdFiles(const std::string& text, const std::filesystem::path& folder);

@@ -127,7 +127,8 @@ void Level::checkAmount(const std::string& collected, int amount) const {
             there = countCovered();
             break;
         }
-        // Large tiles do not count, because a random tile may have no room to become one.
+        // Random tiles count, too, if all of them become the collected kind. They do not count for a large
+        // kind, because a random tile may have no room to become a large one.
         const bool isLeft = kind.make && !kind.isLarge && randomTiles == collected;
         for (const std::string& row : rows) {
             there += std::ranges::count(row, kind.letter) * kind.brings;

@@ -17,7 +17,8 @@
 
 namespace {
 
-// Calls `work` and returns its result. If it throws a Mistake, adds the entry's file and line.
+// Calls `work` and returns its result. If `work` throws a Mistake, adds the entry's file and line to the
+// message.
 template <class Work>
 auto drawEntry(const Entry& entry, const Work& work) {
     try {

@@ -17,8 +17,8 @@ struct Report {
     int delay;  // seconds before each retry
 };
 
-// Sends a report. Its callback is called once, later: with the first answer that is accepted, or with
-// "NETWORK_FAIL".
+// Sends a report. The callback of the report is called once, later, with the first answer that is accepted or
+// with "NETWORK_FAIL".
 void sendReport(const Report& report);
 void sendReportLater(const Report& report);  // sends the report after its `delay`
 

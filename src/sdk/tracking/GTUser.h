@@ -140,8 +140,8 @@ private:
     void saveSummary() const;
     void _sendDataToServer();
     std::vector<int> _takeSendDayIndex() const;
-    // Returns the texts of today and of the other days that fit into `room` characters. Removes days that do
-    // not fit from `days`.
+    // Returns the texts of today and of as many other days as fit into `room` characters. Afterwards `days`
+    // holds only these days.
     json11::Json _makeSendDaysData(std::vector<int>& days, size_t room) const;
     std::string makeUpload(std::vector<int>& days);
     void onUploadAccepted(const std::string& sent, int day, const std::vector<int>& days);

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int uploadVersion = 203;
 constexpr int shortestGap = 120;  // the least seconds between two uploads; ignored on the first day
-// How many uploads of a day also contain earlier days: the first ones. Later uploads contain only today.
+// The first uploads of a day, up to this number, also contain earlier days. Later uploads contain only today.
 constexpr int fullUploads = 6;
 // A day that the server has confirmed more than this many times is not sent again.
 constexpr int mostSubmits = 2;
@@ -36,7 +36,7 @@ constexpr int mostSubmits = 2;
 // most. Most characters are digits, which are packed to three quarters of their length.
 constexpr size_t longestUpload = 10500;
 constexpr size_t longestNotes = 6000;  // the most characters of notes in an upload, so that days still fit
-constexpr size_t aroundDay = 12;       // characters that each day adds to an upload besides its text
+constexpr size_t aroundDay = 12;       // characters that an upload needs for each day besides the day's text
 
 // Returns the game's notes. If they are too long for an upload, returns as many whole notes as fit, from the
 // first one on. Each note begins with "|".

@@ -39,8 +39,9 @@ public:
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback);
 
     // Calls back when the finger is lifted on the button, and plays a sound and animations. `aniNode` plays
-    // the animations: timelines of its scene file, or a skeleton's. The names of animations and sound may be
-    // empty. The next click counts only after the length of the click animation, or after 0.3 s without one.
+    // the animations. It is a skeleton or the root of a scene file with timelines. The names of animations
+    // and sound may be empty. The next click counts only after the length of the click animation, or after
+    // 0.3 s without one.
     static void click(engine::Ref* sender, engine::Control::EventType event, const Callback& callback,
                       engine::Node* aniNode, const std::string& pressAni, const std::string& clickAni,
                       const std::string& clickSound, const std::string& releaseAni);
@@ -58,8 +59,8 @@ public:
 
     // ---- Transparent buttons over the owner.
 
-    // Lays a transparent button over the owner that takes all touches. The owner can have one such button for
-    // each z.
+    // Covers the owner with a transparent button, which takes all touches. The owner can have one such button
+    // for each z.
     void addShield(int z);
     void removeShield(int z);
 

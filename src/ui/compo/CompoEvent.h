@@ -56,8 +56,8 @@ public:
     void ReadMe();
 
 protected:
-    // Returns whether the owner is being destroyed. Judges by the owner's user object, program state and
-    // batch node, which are gone then. An owner that never had any of these also gives true.
+    // Guesses whether the owner is being destroyed. Returns true if the owner has no user object, no program
+    // state and no batch node, even if it never had any.
     bool ownerEnds() const override;
     std::string getDeleteEventStem() const override { return ToDeleteEvent; }
 

@@ -78,7 +78,7 @@ public:
     void addSlideListener(engine::Handler<void()> onTap, compo::SlideCallback onSlideLeft,
                           compo::SlideCallback onSlideRight, engine::Handler<void()> onRelease);
 
-    // Lays a button over the owner that takes all touches and does nothing. The owner can have one such
+    // Covers the owner with a button that takes all touches and does nothing. The owner can have one such
     // button for each tag. The tag is also the button's z.
     void addShield(int tag);
     void removeShield(int tag);

@@ -35,7 +35,8 @@ public:
     // given no other. A class name that already has a loader keeps it.
     static lumora::NodeLoaderLibrary* registerNodeLoaderLibrary(const Loaders& loaders);
 
-    // Loads a scene file. All its trees, those of nested files too, notify the component of the root.
+    // Loads a scene file. All trees of the file and of the files nested in it notify the component of the
+    // root node.
     static engine::Node* loadWithOneNotify(const std::string& file,
                                            lumora::NodeLoaderLibrary* library = nullptr);
 
@@ -54,7 +55,8 @@ public:
         return dynamic_cast<Pointer>(loadWithOneNotify(file, library));
     }
 
-    // ---- Trees. These functions do nothing when the component has no manager, as for a file without trees.
+    // ---- Trees. Without a manager, nothing runs and no variable is set. A scene file without trees has no
+    // manager.
 
     // Runs a function of the scene file. Returns a name for this run: the name of the tree, "::" and a
     // number. The name is empty when there is no such function.

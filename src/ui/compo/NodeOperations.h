@@ -26,8 +26,8 @@ public:
     void setCascade(bool cascade);  // sets whether children take over their parent's opacity
     void setOpacity(int opacity);   // sets the opacity, of which only the low 8 bits count
     void setGlobalZOrder(int z);
-    // Pauses the owner, and all nodes below it that are not in `except`. Nodes below an exception are
-    // paused, too.
+    // Pauses the node that this component belongs to, and all nodes below it that are not in `except`. Nodes
+    // below an exception are paused, too.
     void pauseTree(const Nodes& except);
     void resumeTree(const Nodes& except);
 

@@ -26,8 +26,8 @@ engine::TouchListener* createButtonListener(engine::Node* node, engine::Control:
 engine::TouchListener* createPointListener(engine::Node* node, PointCallback began, PointCallback moved,
                                            PointCallback ended, bool swallow);
 
-// Returns a listener for fingers that touch the node's bounding box: `slide` gets the finger's way from the
-// start of the touch. A touch that ends just where it began is a tap, which is reported after `end`.
+// Returns a listener for touches that begin in the node's bounding box. `slide` gets the way from the start
+// of the touch to the finger. A touch that ends just where it began is a tap, which is reported after `end`.
 engine::TouchListener* createSlideListener(engine::Node* node, engine::Handler<void()> tap, WayCallback slide,
                                            engine::Handler<void()> end);
 

@@ -82,8 +82,8 @@ lumora::MenuItemSelector QCoreLayer::onResolveZUBCCMenuItemSelector(Ref* /*targe
     return nullptr;
 }
 
-// Lets callback keyframes run the function that setTimelineCallback has set. The timeline player sends an
-// event at such a keyframe, and a listener runs the function. The returned handler does nothing.
+// Adds a listener for the event that the timeline player sends at a callback keyframe. The listener runs the
+// function that setTimelineCallback has set. The returned handler does nothing.
 lumora::CallFuncSelector QCoreLayer::onResolveZUBCCCallFuncSelector(Ref* target, const std::string& name) {
     const std::string event = "__CCCallFuncSelector__" + name;
     if (target == this && callFuncListeners.insert(event).second) {

@@ -13,8 +13,8 @@ class Animation;
 
 namespace qj::res {
 
-// Makes an animation of `count` frames. A frame's name is the pattern with its number. The numbers go from
-// `first` to `count` - 1, and then on from 0.
+// Makes an animation of `count` frames. A frame's name is the pattern with the frame's number. The numbers go
+// from `first` to `count` - 1, and then on from 0.
 engine::Animation* createAnimation(const std::string& pattern, int count, int first, float delay,
                                    unsigned loops);
 void cacheAnimationAni(const std::string& pattern, int count, int first, float delay, const std::string& name,
@@ -37,8 +37,8 @@ private:
     int loaded = 0;
 };
 
-// Loads pictures in the background. Calls `done` when each of them is loaded or was found missing; for an
-// empty list, at once.
+// Loads pictures in the background. Calls `done` when every picture is loaded or found missing. For an empty
+// list, calls it at once.
 void preloadMultiTexturesAsync(const std::vector<std::string>& names, engine::Handler<void()> done,
                                const std::string& suffix);
 
