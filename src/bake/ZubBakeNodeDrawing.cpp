@@ -124,8 +124,8 @@ Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
 void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
-    // `getSlotByDrawOrder` gives the order that holds on the way to a frame. When the pose has reached its
-    // frame, the order on the way to the next frame holds.
+    // `getSlotByDrawOrder` gives the order in which slots are drawn before a frame is reached. Once this
+    // frame is reached, the order may change, so the next frame is asked about.
     const int orderFrame = frameFraction_ < 1 ? frameIndex_ : frameIndex_ + 1;
     for (int i = 0; i < model_->getSlotCount(); ++i) {
         ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);

@@ -14,8 +14,9 @@ namespace KQV {
 
 class KParticleSystem;
 
-// When a sub-emitter emits at a particle of its parent. `Birth`: all through the particle's life.
-// `Collision`: when the particle hits something. `Death`: when the particle dies.
+// When a sub-emitter emits at a particle of its parent. `Birth`: while the particle lives, within the
+// sub-emitter's own start delay and duration. `Collision`: when the particle hits something. `Death`: when
+// the particle dies.
 enum ParticleSystemSubType : int32_t { Birth, Collision, Death };
 
 enum ParticleSystemEmitMode { EmitModeDirect, EmitModeStaging };

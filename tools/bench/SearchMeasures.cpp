@@ -127,9 +127,9 @@ Infos analysed(const BoardGrid& board) {
     return infos;
 }
 
-// Measures how long the search takes on each board. The "total" in the remark is a checksum of the results:
-// it changes only when the search behaves differently. For a search with a test (`kind.test`), the total is
-// the checksum of the test's results for fixed triples.
+// Measures how long the search takes on each board. The returned `remark` ends with a checksum, "total",
+// which changes only when the search behaves differently. It is made from the shapes that were found or, if
+// the search has a test (`kind.test`), from the test's results for fixed triples.
 Measured searchAllBoards(const Kind& kind) {
     engine::Random::seed(1);
     std::vector<double> times;

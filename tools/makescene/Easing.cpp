@@ -8,7 +8,7 @@ namespace {
 
 struct Family {
     std::string_view name;
-    EasingType first;  // the type with "In"; the next two are those with "Out" and "InOut"
+    EasingType first;  // the type for "In"; the types for "Out" and "InOut" have the next two numbers
     float usual = 0;   // the number in parentheses when the source gives none; 0: the easing takes none
 };
 

@@ -108,7 +108,8 @@ void Spawn::startWithTarget(Node* target) {
     }
 }
 
-// Moves all parts that are still running to the time `elapsed`. Parts that have ended have no target.
+// Moves all parts that are still running to the time `elapsed`. A part without a target has
+// ended.
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;

@@ -1,5 +1,6 @@
 #pragma once
-// Makes MD5 digests, converts bytes to Base64 and back, and packs and unpacks them.
+// Makes MD5 digests, converts bytes to Base64 and back, and compresses and unpacks
+// bytes.
 
 #include <array>
 #include <cstdint>

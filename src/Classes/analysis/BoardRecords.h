@@ -137,7 +137,7 @@ struct MatchInfo {
     std::vector<float> dominantScores;
 
     bool canCouple = false;  // whether the shape has gaps inside its bounding box
-    // For each of `matchPoints`, how many cells of the shape's gaps are filled.
+    // For each of `matchPoints`, how many board cells in the gaps of the placed shape are filled.
     std::vector<int> couplingCounts;
     // For each of `matchPoints`, how tightly the shape fits: its coupling score divided by 4, or by 5 if the
     // shape has gaps.

@@ -51,8 +51,8 @@ void ZUBBatchNode::resetNode(Node* node) {
     }
 }
 
-// Looks up the sprite's frame again by its name. Returns false if the frame has no name: it was made from a
-// single picture, and the sprite keeps it.
+// Looks up the sprite's frame again by its name. Returns false if the frame has no name, because
+// it was made from a single picture. The sprite then keeps its frame.
 bool ZUBBatchNode::resetSprite(Sprite* sprite) {
     const std::string name = sprite->getSpriteFrame() ? sprite->getSpriteFrame()->getName() : "";
     if (name.empty()) return false;

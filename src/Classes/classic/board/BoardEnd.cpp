@@ -158,7 +158,7 @@ void CVexaBoard::reportEarlyGames() {
 }
 
 // Stores whether the high score has reached 500, 800 and 1000 points, but only in the player's first three
-// days. A negative day means that the day is not known.
+// days. Stores nothing if the day is negative, which means that it is not known.
 void CVexaBoard::markHighScores() const {
     if (const int day = getPlayerDay(); day < 0 || day > 2) return;
     for (const int mark : {500, 800, 1000})

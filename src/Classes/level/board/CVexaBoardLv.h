@@ -339,7 +339,8 @@ private:
     std::string _levelFileName;
     sLvlCfgLv _lvlCfg;        // the level; its goals hold the amounts that the screen shows as left
     sLvlCfgLv _lvlCfgOrigin;  // the level as it began
-    sLvlCfgLv _lvlCfgState;   // the level; its goals hold the amounts that are really left
+    // The level; its goals already leave out collected items that are still flying.
+    sLvlCfgLv _lvlCfgState;
     MapCfgLv _mapCfg;
     float _layerScale = 1;  // the scale of the board, and of a shape that is dragged
     TileMangers _tileManagers;

@@ -16,8 +16,9 @@ public:
     // Reads a level of the daily challenge. Without `numbered`, returns an empty level.
     static sLvlCfgLv getLevelCfgLv(int level, bool numbered);
 
-    // Returns the shader for the shadow that tiles throw on one another. `kind` is a number from 0 to 9.
-    // Returns null unless levels are drawn in perspective.
+    // Returns the shader for the shadow that tiles throw on one another. `kind` chooses the
+    // shader: 0 the normal one, 1 to 9 the second one. Returns null for other numbers, and unless levels are
+    // drawn in perspective.
     static engine::GLProgram* getSplitShadowProgram(int kind);
     static inline bool _3d = false;
 };

@@ -12,7 +12,7 @@ enum class AWEWorthSendType : int32_t {
     noSend = 0,
     interval = 1,    // the amount that is subtracted from the event's counter after each send
     normal = 2,      // all worth in the counter that was not sent yet
-    x100 = 3,        // the same amount as `normal`, in cents
+    x100 = 3,        // all worth in the counter that was not sent yet, in cents
     sumPortion = 4,  // worth of the player's first week so far, divided by the days that this week still has
     multiple = 5,    // the same amount as `normal`, multiplied by `SentValue::number`
     fixed = 6,       // `SentValue::number` itself

@@ -133,7 +133,8 @@ public:
     void clearPurchaseIncreaseAfterEventSend();
 
     void updatetLastStartLevelTimeStampSeconds();
-    // Tells whether a level has ended in this run at least `hours` hours after the first launch.
+    // Tells whether the last level that ended in this run did so `hours` hours or more after the first
+    // launch.
     bool checkUserRetuenAfterHours(int hours) const;
 
     // ---- Tables and weights from "ad_worth_event.json".

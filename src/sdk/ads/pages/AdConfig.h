@@ -14,7 +14,8 @@ public:
     static void initAdConfig();    // chooses the configuration when the SDK starts
     static void reloadAdConfig();  // chooses the configuration again, after new settings were fetched
 
-    // ---- Consent. Ads start once the player has answered or need not be asked.
+    // ---- Consent. Ads start once the player has answered or need not be asked, or when the answer takes too
+    // long.
 
     // Tells whether players in a country, such as "DE", must be asked for consent. They must in the European
     // Union and the United Kingdom.

@@ -108,7 +108,8 @@ void AdWorthRequestController::_setDataFromServer(const std::string& platform, c
     saveAdEcpmMap();
 }
 
-// Takes the prices of single units. They replace all earlier prices.
+// Takes the prices of single units. Units without a new price keep their earlier one, except those of
+// "smaato" and "pangle", which then have none.
 void AdWorthRequestController::_parseAdFloor(const Json& prices) {
     _checkPlatformAdIsExist();
     for (const char* const name : {"banners", "inters", "videos"}) {
