@@ -182,7 +182,12 @@ int main(int count, char** arguments) {
 
     Application::setUrlOpener([](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; });
     Desktop desktop(options.step);
-    if (!desktop.launch(options.width, options.height)) return 1;
+    if (!desktop.launch(options.width, options.height)) {
+        fprintf(stderr,
+                "play: the game needs OpenGL ES 2, which this display does not offer; check its graphics "
+                "driver, or start the game on another display\n");
+        return 1;
+    }
     listenToSignals();
     for (int frame = 0; !isAskedToEnd && !Director::getInstance()->isEnding() && frame != options.frames;) {
         script.play(++frame);

@@ -129,6 +129,12 @@ TEST_F(Play, SaysWhenThereIsNothingToSee) {
     }
 }
 
+// The driver "dummy" opens windows in which nothing can be drawn.
+TEST_F(Play, SaysWhenTheDisplayCannotDrawTheGame) {
+    EXPECT_EQ(play({"--data", folder}, {"SDL_VIDEODRIVER=dummy"}), 1);
+    EXPECT_NE(said.find("play: the game needs OpenGL ES 2"), std::string::npos) << said;
+}
+
 TEST_F(Play, RefusesWhatItCannotRead) {
     const std::string touches = folder / "touches";
     std::ofstream(touches) << "1 down 40\n";
