@@ -35,7 +35,7 @@ void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Ch
     for (const Part& part : voice.parts) {
         const double fade = fadeFactor(part.fade), step = note.pitch * part.ratio / samplesPerSecond;
         const double smoothing = 1 - std::exp(-2 * std::numbers::pi * part.brightness / samplesPerSecond);
-        double level = part.level, phase = 0, smooth = 0, slide = voice.slide;
+        double level = part.level, phase = 0, smooth = 0, smoother = 0, slide = voice.slide;
         for (size_t i = 0; i < count; ++i) {
             size_t at = begin + i;
             if (at >= left.size()) {
@@ -49,8 +49,10 @@ void playNote(const Note& note, const Voice& voice, bool loop, Channel& left, Ch
                 phase -= std::floor(phase);
                 slide = std::abs(slide) < 0.001 ? 0 : slide * slideFade;
             } else {
+                // Noise that is smoothed only once still hisses far above its brightness.
                 smooth += (noise(random) - smooth) * smoothing;
-                value = smooth;
+                smoother += (smooth - smoother) * smoothing;
+                value = smoother;
             }
             value *= level * std::min(1.0, i / attack);
             level *= fade;

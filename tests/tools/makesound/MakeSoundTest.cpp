@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <iterator>
+
 #include "programs/runProgram.h"
 #include "support/TextFile.h"
+#include "support/soundFrames.h"
 #include "support/testFolder.h"
 
 namespace {
@@ -28,4 +32,20 @@ TEST(MakeSound, RefusesNumbersThatNoSoundCanHave) {
     };
     for (const auto& [line, mistake] : cases)
         EXPECT_EQ(mistakeIn("voice a\n" + std::string(line) + notes), std::string(":2: ") + mistake + "\n");
+}
+
+// From one frame to the next, noise that hisses changes nearly as much as it is loud.
+TEST(MakeSound, NoiseDoesNotHissAboveItsBrightness) {
+    const TextFile source("voice air\nnoise 1000 1 1\nplay air 0 0 1 C5\n");
+    const std::string sound = source.path + ".wav";
+    ASSERT_EQ(runProgram({std::string(programFolder) + "/makesound", source.path, sound}).status, 0);
+    std::ifstream file(sound, std::ios::binary);
+    float last = 0, loud = 0, changes = 0;
+    for (const engine::SoundFrame& frame : soundFrames({std::istreambuf_iterator<char>(file), {}})) {
+        loud += frame[0] * frame[0];
+        changes += (frame[0] - last) * (frame[0] - last);
+        last = frame[0];
+    }
+    EXPECT_GT(loud, 0);
+    EXPECT_LT(changes / loud, 0.05f);
 }
