@@ -99,22 +99,49 @@ TEST_F(Resources, SoundsThatTheGameAsksForCanBePlayed) {
     }
 }
 
-// It plays little below 500 Hz. Only music may lose its bass.
-TEST_F(Resources, EffectsAreHeardFromAPhonesLoudspeaker) {
+// Returns what a phone's loudspeaker plays of a sound's left side: little below 500 Hz.
+static std::vector<float> fromAPhone(const std::vector<SoundFrame>& frames) {
     const float smoothing = 1 - std::exp(-2 * std::numbers::pi_v<float> * 500 / 44100);
+    float low = 0, lower = 0;
+    std::vector<float> heard;
+    for (const SoundFrame& frame : frames) {
+        low += (frame[0] - low) * smoothing;
+        lower += (frame[0] - low - lower) * smoothing;
+        heard.push_back(frame[0] - low - lower);
+    }
+    return heard;
+}
+
+// Only music may lose its bass.
+TEST_F(Resources, EffectsAreHeardFromAPhonesLoudspeaker) {
     const std::filesystem::path some = folders::onDisk(FileUtils::getInstance()->fullPath("put1.mp3"));
     for (const auto& file : std::filesystem::directory_iterator(some.parent_path())) {
         const std::string name = file.path().filename();
         if (file.path().extension() != ".mp3" || name == "bk.mp3") continue;
-        float whole = 0, heard = 0, low = 0, lower = 0;
-        for (const SoundFrame& frame : soundFrames(FileUtils::getInstance()->readText(name))) {
-            low += (frame[0] - low) * smoothing;
-            lower += (frame[0] - low - lower) * smoothing;
-            whole += frame[0] * frame[0];
-            heard += (frame[0] - low - lower) * (frame[0] - low - lower);
-        }
+        const std::vector<SoundFrame> frames = soundFrames(FileUtils::getInstance()->readText(name));
+        float whole = 0, heard = 0;
+        for (const SoundFrame& frame : frames) whole += frame[0] * frame[0];
+        for (const float value : fromAPhone(frames)) heard += value * value;
         EXPECT_GT(std::sqrt(heard / whole), 0.36f) << name;
     }
+}
+
+// What happens in each turn must not drown what is rare, nor be drowned itself.
+TEST_F(Resources, SoundsOfLevelsAreAsLoudAsTheyMatter) {
+    // The loudness of the loudest tenth of a second, in dB.
+    const auto loudness = [](const std::string& name) {
+        constexpr size_t tenth = 4410;
+        const auto heard = fromAPhone(soundFrames(FileUtils::getInstance()->readText(name + ".mp3")));
+        double sum = 0, loudest = 0;
+        for (size_t i = 0; i < heard.size(); ++i) {
+            sum += heard[i] * heard[i] - (i < tenth ? 0 : heard[i - tenth] * heard[i - tenth]);
+            loudest = std::max(loudest, sum);
+        }
+        return 10 * std::log10(loudest);
+    };
+    const double landing = loudness("block3dLevel放置块音效"), clear = loudness("科技BLOCK_消除");
+    EXPECT_GT(loudness("bombBomb"), clear);
+    EXPECT_LT(loudness("bombCome"), landing + 2);
 }
 
 // Silence that a packed file adds at its ends would be heard at each round.
