@@ -142,6 +142,7 @@ TEST_F(Resources, SoundsOfLevelsAreAsLoudAsTheyMatter) {
     const double landing = loudness("block3dLevel放置块音效"), clear = loudness("科技BLOCK_消除");
     EXPECT_GT(loudness("bombBomb"), clear);
     EXPECT_LT(loudness("bombCome"), landing + 2);
+    EXPECT_LT(loudness("block3dLevel刷新块音效"), clear - 4);
 }
 
 // Silence that a packed file adds at its ends would be heard at each round.
