@@ -143,6 +143,7 @@ TEST_F(Resources, SoundsOfLevelsAreAsLoudAsTheyMatter) {
     EXPECT_GT(loudness("bombBomb"), clear);
     EXPECT_LT(loudness("bombCome"), landing + 2);
     EXPECT_LT(loudness("block3dLevel刷新块音效"), clear - 4);
+    EXPECT_GT(loudness("sound_candy_iceeat_eat"), landing - 2);
 }
 
 // Silence that a packed file adds at its ends would be heard at each round.
