@@ -53,9 +53,11 @@ void CTileBomb::on2dTileErase() {
     CTileMyBlock::on2dTileErase();
 }
 
-// Hides the bomb's sprite at once, and removes the tile when the explosion has been shown.
+// Hides the bomb's sprite at once, and removes the tile when the explosion has been shown. The explosion lies
+// over the tiles around it.
 void CTileBomb::showBlast() {
     if (sprite) sprite->setVisible(false);
+    setLocalZOrder(100);
     const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;
     runAction(Sequence::create(DelayTime::create(seconds), RemoveSelf::create()));
 }

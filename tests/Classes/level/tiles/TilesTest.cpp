@@ -156,6 +156,7 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     board->dealBombAtTpos({3, 3});
     for (const Vec2 cell : {Vec2(3, 3), Vec2(4, 4), Vec2(2, 2)}) EXPECT_EQ(typeAt(cell), eEleNone);
     EXPECT_EQ(typeAt({0, 0}), 301);
+    EXPECT_GT(exploded->getLocalZOrder(), board->getTileZorder({4, 4})) << "no tile may cover the explosion";
     wait(2);
     EXPECT_FALSE(exploded->getParent());
     EXPECT_EQ(left(eEleTimerBomb), Left(9, 9));
