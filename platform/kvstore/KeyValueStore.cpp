@@ -10,7 +10,6 @@
 #include <map>
 #include <mutex>
 #include <optional>
-#include <type_traits>
 
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
@@ -72,6 +71,13 @@ std::string fileNameOf(const std::string& id) {
 template <class T>
 std::string bytesOf(T value) {
     return {reinterpret_cast<const char*>(&value), sizeof value};
+}
+
+template <class T>
+T numberIn(std::string_view bytes) {
+    T value{};
+    std::memcpy(&value, bytes.data(), std::min(bytes.size(), sizeof value));
+    return value;
 }
 
 std::string packed(const std::vector<std::string>& list) {
@@ -325,27 +331,6 @@ struct KeyValueStore::State {
         records.erase(old);
         return true;
     }
-
-    // Hands the bytes of a value to `reader`. Returns false if the key is missing or its value is of another
-    // kind.
-    template <class Reader>
-    bool read(const std::string& key, Kind kind, const Reader& reader) const {
-        std::lock_guard guard(lock);
-        const auto found = records.find(key);
-        if (found == records.end() || found->second.kind != kind) return false;
-        reader(found->second.value);
-        return true;
-    }
-
-    template <class T>
-    T number(const std::string& key, Kind kind, T fallback, bool* found) const {
-        T value = fallback;
-        const bool there = read(key, kind, [&](const std::string& bytes) {
-            std::memcpy(&value, bytes.data(), std::min(bytes.size(), sizeof value));
-        });
-        if (found) *found = there;
-        return value;
-    }
 };
 
 KeyValueStore::KeyValueStore(const std::string& id) : state_(std::make_unique<State>(id)) {}
@@ -372,45 +357,73 @@ KeyValueStore* KeyValueStore::open(const std::string& id, const std::string& cry
     return store;
 }
 
+KeyValueStore::Any KeyValueStore::get(const std::string& key) const {
+    std::lock_guard guard(state_->lock);
+    const auto found = state_->records.find(key);
+    if (found == state_->records.end()) return {};
+    const std::string& bytes = found->second.value;
+    switch (found->second.kind) {
+        case Kind::Bool:
+            return numberIn<uint8_t>(bytes) != 0;
+        case Kind::Int32:
+            return numberIn<int32_t>(bytes);
+        case Kind::UInt32:
+            return numberIn<uint32_t>(bytes);
+        case Kind::Int64:
+            return numberIn<int64_t>(bytes);
+        case Kind::Float:
+            return numberIn<float>(bytes);
+        case Kind::Double:
+            return numberIn<double>(bytes);
+        case Kind::Text:
+            return bytes;
+        case Kind::TextList:
+            return unpacked(bytes);
+        default:
+            return {};
+    }
+}
+
+template <class T>
+T KeyValueStore::getAs(const std::string& key, const T& fallback, bool* found) const {
+    Any value = get(key);
+    T* const own = std::get_if<T>(&value);
+    if (found) *found = own != nullptr;
+    return own ? std::move(*own) : fallback;
+}
+
 bool KeyValueStore::getBool(const std::string& key, bool fallback, bool* found) const {
-    return state_->number<uint8_t>(key, Kind::Bool, fallback, found) != 0;
+    return getAs(key, fallback, found);
 }
 
 int32_t KeyValueStore::getInt32(const std::string& key, int32_t fallback, bool* found) const {
-    return state_->number(key, Kind::Int32, fallback, found);
+    return getAs(key, fallback, found);
 }
 
 uint32_t KeyValueStore::getUInt32(const std::string& key, uint32_t fallback, bool* found) const {
-    return state_->number(key, Kind::UInt32, fallback, found);
+    return getAs(key, fallback, found);
 }
 
 int64_t KeyValueStore::getInt64(const std::string& key, int64_t fallback, bool* found) const {
-    return state_->number(key, Kind::Int64, fallback, found);
+    return getAs(key, fallback, found);
 }
 
 float KeyValueStore::getFloat(const std::string& key, float fallback, bool* found) const {
-    return state_->number(key, Kind::Float, fallback, found);
+    return getAs(key, fallback, found);
 }
 
 double KeyValueStore::getDouble(const std::string& key, double fallback, bool* found) const {
-    return state_->number(key, Kind::Double, fallback, found);
+    return getAs(key, fallback, found);
 }
 
 std::string KeyValueStore::getText(const std::string& key, const std::string& fallback, bool* found) const {
-    std::string text;
-    const bool there = state_->read(key, Kind::Text, [&](const std::string& bytes) { text = bytes; });
-    if (found) *found = there;
-    return there ? text : fallback;
+    return getAs(key, fallback, found);
 }
 
 std::vector<std::string> KeyValueStore::getTextList(const std::string& key,
                                                     const std::vector<std::string>& fallback,
                                                     bool* found) const {
-    std::vector<std::string> list;
-    const bool there =
-        state_->read(key, Kind::TextList, [&](const std::string& bytes) { list = unpacked(bytes); });
-    if (found) *found = there;
-    return there ? list : fallback;
+    return getAs(key, fallback, found);
 }
 
 bool KeyValueStore::setBool(const std::string& key, bool value) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <variant>
 #include <vector>
 
 // A store keeps typed values by key in a file. Any thread may call at any time; every operation is atomic.
@@ -24,8 +25,13 @@ public:
     static KeyValueStore* open(const std::string& id, const std::string& cryptKey = {},
                                const std::string& folder = {});
 
-    // ---- Reading. If the key is missing or holds a value of another type, the getters return `fallback` and
-    // set `found` to false.
+    // A value of any type; `std::monostate` stands for a missing one. The types have the order of `Kind`.
+    using Any = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, float, double, std::string,
+                             std::vector<std::string>>;
+    Any get(const std::string& key) const;
+
+    // ---- Reading values of one type. If the key is missing or holds a value of another type, the getters
+    // return `fallback` and set `found` to false.
 
     bool getBool(const std::string& key, bool fallback = false, bool* found = nullptr) const;
     int32_t getInt32(const std::string& key, int32_t fallback = 0, bool* found = nullptr) const;
@@ -82,6 +88,9 @@ private:
 
     explicit KeyValueStore(const std::string& id);
     ~KeyValueStore();
+
+    template <class T>
+    T getAs(const std::string& key, const T& fallback, bool* found) const;
 
     std::unique_ptr<State> state_;
 };

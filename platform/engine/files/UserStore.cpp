@@ -1,6 +1,6 @@
 #include "engine/files/UserStore.h"
 
-#include <optional>
+#include <variant>
 
 #include "engine/base/Value.h"
 #include "engine/services/Folders.h"
@@ -11,33 +11,12 @@ namespace {
 
 // Returns the value of a key, whatever type it was stored as; null when the key is missing.
 Value valueOf(const KeyValueStore& store, const std::string& key) {
-    using Kind = KeyValueStore::Kind;
-    const auto read = [&](auto getter) {
-        bool found = false;
-        auto value = (store.*getter)(key, {}, &found);
-        return found ? std::optional(Value(std::move(value))) : std::nullopt;
-    };
-    // Tries again if another thread has stored a value of another type between `kindOf` and the reading.
-    while (true) {
-        std::optional<Value> value;
-        switch (store.kindOf(key)) {
-            case Kind::Bool:
-                value = read(&KeyValueStore::getBool);
-                break;
-            case Kind::Int32:
-                value = read(&KeyValueStore::getInt32);
-                break;
-            case Kind::Float:
-                value = read(&KeyValueStore::getFloat);
-                break;
-            case Kind::Text:
-                value = read(&KeyValueStore::getText);
-                break;
-            default:
-                return {};
-        }
-        if (value) return *value;
-    }
+    const KeyValueStore::Any value = store.get(key);
+    if (const auto* const flag = std::get_if<bool>(&value)) return Value(*flag);
+    if (const auto* const number = std::get_if<int32_t>(&value)) return Value(*number);
+    if (const auto* const number = std::get_if<float>(&value)) return Value(*number);
+    if (const auto* const text = std::get_if<std::string>(&value)) return Value(*text);
+    return {};
 }
 
 }  // namespace
