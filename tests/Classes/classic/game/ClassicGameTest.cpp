@@ -409,13 +409,13 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     put(0, {5, 5});
     wait(1.5f);
     EXPECT_TRUE(isShown("lbOverTitle"));
-    tap(fromMiddle(0, -268));
+    tap(fromMiddle(0, -157));
     EXPECT_TRUE(isShown("lbOverTitle")) << "not by a finger that was still playing";
     wait(1.5f);
     EXPECT_EQ(text("lbCurScoreO"), "1234");
     EXPECT_EQ(text("lbHighScoreO"), "1,234");
     EXPECT_EQ(text("lbBeatStr"), "");
-    tap(fromMiddle(0, -268));
+    tap(fromMiddle(0, -157));
     wait(1);
     EXPECT_FALSE(isShown("lbOverTitle"));
     EXPECT_EQ(board()->getPlayerLevel(), 22);
