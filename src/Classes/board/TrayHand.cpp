@@ -9,6 +9,7 @@
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
 #include "engine/events/Touch.h"
+#include "engine/scene/Director.h"
 #include "ui/compo/CompoTouch.h"
 
 using namespace engine;
@@ -56,6 +57,8 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
     if (!isHeldBy(touch)) return;
+    const unsigned frame = Director::getInstance()->getTotalFrames();
+    if (std::exchange(hand.frame, frame) != frame) hand.seen = hand.point;
     const Vec2 finger = touch->getLocation();
     const bool drags = hand.point != nowhere || finger.distance(touch->getStartLocation()) >= tremble;
     if (drags && !shapeInHand()->isLifted()) {
@@ -75,10 +78,20 @@ void TrayBoard::shapePickedUp() {
 
 void TrayBoard::onTouchEnded(Touch* touch) {
     if (!isHeldBy(touch)) return;
+    undoUnseenMove();
     TrayShape* const shape = shapeInHand();
     shape->upAniCtrl(false, {});
     if (hand.point == nowhere || !dealPutShape(shape, nullptr)) _shapeMoveBack(shape, nullptr);
     onFingerUp();
+}
+
+// Moves the shape back to where the last frame has shown it, if the finger has moved it by less than 10
+// points since then. Otherwise a finger that trembles as it leaves could bring the shape to a cell that the
+// player has not seen it over.
+void TrayBoard::undoUnseenMove() {
+    if (hand.point == nowhere || hand.frame != Director::getInstance()->getTotalFrames()) return;
+    const Vec2 before = hand.seen == nowhere ? hand.start : hand.seen;
+    if (hand.point.distance(before) < 10) resetShapePos(hand.seen);
 }
 
 void TrayBoard::onTouchCancelled(Touch* touch) {
@@ -215,6 +228,7 @@ Vec2 TrayBoard::getDragShapeTpos() const {
 
 void TrayBoard::resetShapePos(Vec2 trayPoint) {
     if (!shapeInHand() || hand.ending) return;
+    hand.seen = trayPoint;  // so that undoUnseenMove does not move the shape once more
     if (trayPoint != nowhere) {
         hand.finger += trayPoint - hand.point;
         return _shapeMoving(trayPoint);

@@ -154,6 +154,57 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
 
+// Just before the next cell, or the end of a tap, it moves on by a point and leaves before the next frame.
+TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
+    openWith({}, {Dot, Dot, Dot});
+    const auto move = [this](float way) {
+        finger.x += way;
+        touch(Finger::Move, finger);
+    };
+    const auto leave = [&] {
+        move(1);
+        touch(Finger::Up, finger);
+        wait(0.5f);
+    };
+    finger = qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true);
+    touch(Finger::Down, finger);
+    wait(0.1f);
+    move(11.5f);
+    wait(0.02f);
+    leave();
+    EXPECT_EQ(rows().find('x'), std::string::npos);
+
+    carry(0, {2, 2});
+    const Vec2 cell = board()->getDragShapeTpos();
+    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) move(1);
+    move(-1);
+    wait(0.1f);
+    EXPECT_EQ(board()->getDragShapeTpos(), cell);
+    leave();
+    EXPECT_EQ(rows().find('x') % 9, 4u);
+}
+
+// A frame shows the first points of the slip, which reach the next cell.
+TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
+    openWith({}, {Dot, Dot, Dot});
+    carry(0, {2, 2});
+    const auto move = [this](float way) {
+        finger.x += way;
+        touch(Finger::Move, finger);
+    };
+    const Vec2 cell = board()->getDragShapeTpos();
+    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) move(1);
+    for (const float way : {-2, 0, 0, 0, 7}) {
+        move(way);
+        wait(0.02f);
+    }
+    EXPECT_NE(board()->getDragShapeTpos(), cell);
+    move(30);
+    touch(Finger::Up, finger);
+    wait(0.5f);
+    EXPECT_EQ(rows().find('x') % 9, 4u);
+}
+
 // It rolls a little, and jerks as it leaves. A longer way is meant.
 TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     const auto isPlacedAfter = [this](float jerk) {
