@@ -28,6 +28,8 @@ constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
 
+constexpr ColorF lineColor{0.49f, 0.94f, 0.63f, 1};  // the green of the blocks, lighter
+
 }  // namespace
 
 // ---- Going from one step to the next.
@@ -141,7 +143,7 @@ void CVexaGameLayer::cutGuideHoles() {
             corners.push_back(to);
             const Vec2 beyond = _board->getMap().tposAtTpos(cell, directions.at(i));
             if (std::ranges::find(cells, beyond) == cells.end())
-                _guideDraw->drawSegment(from, to, 3, ColorF::green);
+                _guideDraw->drawSegment(from, to, 3, lineColor);
         }
         cut(corners, 0);
     }
