@@ -11,6 +11,7 @@ function(read_headers name)
   cmake_parse_arguments(SET "" "" "HEADERS;LINKS;OPTIONS" ${ARGN})
   set(nothing ${CMAKE_CURRENT_BINARY_DIR}/generated/nothing.cpp)
   file(CONFIGURE OUTPUT ${nothing} CONTENT "")
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${nothing})  # made anew if it is deleted
   # No two runs of the compiler make the same file of them, so ccache is shown their text instead.
   set(text ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
   add_custom_command(OUTPUT ${text}.gch.sum

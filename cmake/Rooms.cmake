@@ -43,6 +43,7 @@ function(join_sources variable)
     file(CONFIGURE OUTPUT joined${first}.cpp CONTENT "${content}" @ONLY)
     list(APPEND joined ${CMAKE_CURRENT_BINARY_DIR}/joined${first}.cpp)
   endforeach()
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${joined})  # made anew if they are deleted
   set(${variable} ${joined} PARENT_SCOPE)
 endfunction()
 
