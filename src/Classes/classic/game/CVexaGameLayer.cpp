@@ -283,7 +283,11 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
 }
 
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    if (code != KeyCode::Back || closePageAbove()) return;
+    // Fingers that press the key twice want to close the page, not to see an ad.
+    constexpr float secondPress = 0.5f;
+    constexpr char justClosed[] = "pageJustClosed";
+    if (code != KeyCode::Back || isScheduled(justClosed)) return;
+    if (closePageAbove()) return scheduleOnce([](float) {}, secondPress, justClosed);
     if (!_board->isGuiding()) showAdReturnIsButtonValid("7");
 }
 

@@ -385,21 +385,23 @@ TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
 
 TEST_F(Play, TheBackKeyClosesThePageOverTheBoard) {
     std::string ads;
-    const auto back = [&] {
+    const auto back = [&](bool isTwice) {
         ads.clear();
         PageAds::current().showInterstitial = [&](const std::string& page, const auto&) { ads += page; };
         layer->onKeyReleased(engine::KeyCode::Back, nullptr);
+        wait(0.1f);
+        if (isTwice) layer->onKeyReleased(engine::KeyCode::Back, nullptr);
         removeAds();
         wait(0.5f);
     };
     openWith({}, {Dot, Dot, Dot});
     press("btnPause");
     wait(0.5f);
-    back();
+    back(true);
     EXPECT_EQ(ads, "");
     put(0, {2, 2});
     EXPECT_NE(rows().find('x'), std::string::npos) << "the menu no longer takes the touches";
-    back();
+    back(false);
     EXPECT_EQ(ads, "After");
 
     g_rewardType = eRewardRelive;
@@ -408,7 +410,7 @@ TEST_F(Play, TheBackKeyClosesThePageOverTheBoard) {
     put(0, {5, 5});
     wait(1.5f);
     ASSERT_TRUE(isShown("lbContinueScore"));
-    back();
+    back(true);
     EXPECT_EQ(ads, "");
     wait(1);
     EXPECT_TRUE(isShown("lbOverTitle"));
