@@ -1,5 +1,4 @@
 #pragma once
-// Steps all running actions once a frame, in the order in which they were started.
 
 #include <memory>
 #include <vector>
@@ -8,8 +7,8 @@
 
 namespace engine {
 
-// Runs the actions of all nodes. The manager retains the actions but not the nodes. When a node is destroyed,
-// its actions are removed.
+// Steps the actions of all nodes once a frame, in the order in which they were started. The manager retains
+// the actions but not the nodes. When a node is destroyed, its actions are removed.
 class ActionManager {
 public:
     ActionManager();

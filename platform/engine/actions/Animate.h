@@ -1,5 +1,4 @@
 #pragma once
-// Plays a frame animation on a sprite.
 
 #include "engine/actions/Action.h"
 #include "engine/base/RefVector.h"
@@ -7,9 +6,9 @@
 
 namespace engine {
 
-// Shows the frames of an Animation one after the other. The first frame appears when the action starts, and
-// the last one stays at the end. The action copies the Animation, so changing the Animation later has no
-// effect. Without frames the action ends on its first step.
+// Shows the frames of an Animation on a sprite, one after the other. The first frame appears when the action
+// starts, and the last one stays at the end. The action copies the Animation, so changing the Animation later
+// has no effect. Without frames the action ends on its first step.
 class Animate : public IntervalAction {
 public:
     static Animate* create(const Animation* animation) { return createObject<Animate>(animation); }

@@ -57,8 +57,8 @@ using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
 using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// Actions that swing like a spring. `shape` is the length of one swing: 0.3 means 30 percent of the duration,
-// in EaseElasticInOut 15 percent. 0 means the same as 0.3.
+// Actions that swing like a spring. `shape`, the second argument of `create`, is the length of a swing as a
+// share of the duration; 0 means 0.3. Swings of EaseElasticInOut are half as long.
 using EaseElasticIn = EaseByShape<tween::elasticIn>;
 using EaseElasticOut = EaseByShape<tween::elasticOut>;
 using EaseElasticInOut = EaseByShape<tween::elasticInOut>;

@@ -1,5 +1,4 @@
 #pragma once
-// A stored function that may be replaced while it runs.
 
 #include <cstddef>
 #include <functional>

@@ -1,5 +1,4 @@
 #pragma once
-// A map that retains its objects.
 
 #include <map>
 #include <type_traits>

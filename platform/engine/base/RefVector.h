@@ -1,5 +1,4 @@
 #pragma once
-// A list that retains its objects.
 
 #include <algorithm>
 #include <cstddef>

@@ -1,5 +1,4 @@
 #pragma once
-// A pointer that does not keep its listener alive.
 
 #include "engine/base/WeakPtr.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// A pointer that does not keep its object alive.
 
 #include <memory>
 

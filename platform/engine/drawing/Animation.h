@@ -1,5 +1,4 @@
 #pragma once
-// A list of sprite frames that are shown one after the other.
 
 #include <cstdint>
 #include <vector>
@@ -10,8 +9,8 @@
 
 namespace engine {
 
-// A frame animation, which the action `Animate` plays. The action copies all values when it is created, so
-// later changes of the animation do not change the action.
+// Sprite frames that the action `Animate` shows one after the other. The action copies all values when it is
+// created, so later changes of the animation do not change the action.
 class Animation : public Ref {
 public:
     // Makes an animation that shows each frame for `delay` seconds. Null frames are left out.

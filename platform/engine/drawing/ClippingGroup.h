@@ -1,6 +1,4 @@
 #pragma once
-// The render commands by which a node clips what it draws. The stencil and the content have a command group
-// each. So no other command is drawn between those of a group, whatever global z the nodes have.
 
 #include "engine/drawing/CustomCommand.h"
 #include "engine/drawing/GroupCommand.h"
@@ -11,7 +9,9 @@ namespace engine {
 class Renderer;
 
 // Adds the render commands by which a node clips what it draws. The node's `visit` calls `beginStencil`,
-// visits the stencil, calls `beginContent`, visits the content and calls `end`.
+// visits the stencil, calls `beginContent`, visits the content and calls `end`. The stencil and the content
+// have a command group each, so that no other command is drawn between those of a group, whatever global z
+// the nodes have.
 class ClippingGroup {
 public:
     ClippingGroup();

@@ -1,14 +1,12 @@
 #pragma once
-// A node that shows its children only where another node, the stencil, draws something. When the ClippingNode
-// is inverted, it shows them only where the stencil draws nothing.
 
 #include "engine/drawing/ClippingGroup.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
-// Shows its children only where the stencil draws something or, when inverted, only where the stencil draws
-// nothing. Without a stencil the children are drawn as usual.
+// Shows its children only where another node, the stencil, draws something or, when inverted, only where it
+// draws nothing. Without a stencil the children are drawn as usual.
 class ClippingNode : public Node {
 public:
     static ClippingNode* create(Node* stencil = nullptr) { return createObject<ClippingNode>(stencil); }

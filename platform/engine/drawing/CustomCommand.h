@@ -1,5 +1,4 @@
 #pragma once
-// A render command that calls a function instead of drawing triangles.
 
 #include <cstdint>
 #include <functional>

@@ -1,6 +1,4 @@
 #pragma once
-// A node that draws lines and filled shapes. Shapes stay until `clear` is called; later ones cover earlier
-// ones.
 
 #include <vector>
 
@@ -10,8 +8,9 @@
 
 namespace engine {
 
-// Draws lines and filled shapes. Colours are given without premultiplied alpha. When the node is used as a
-// stencil, fully transparent shapes count as well.
+// Draws lines and filled shapes. They stay until `clear` is called; later ones cover earlier ones. Colours
+// are given without premultiplied alpha. When the node is used as a stencil, fully transparent shapes count
+// as well.
 class DrawNode : public Node, public BlendProtocol {
 public:
     static DrawNode* create(float lineWidth = 2) { return createObject<DrawNode>(lineWidth); }

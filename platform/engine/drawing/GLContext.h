@@ -1,6 +1,5 @@
 #pragma once
-// Declares the GL functions, a class that tells what the present GL context can do, and one that makes GL
-// objects.
+// The GL functions, the present GL context, and the making of objects in it.
 
 #include <GLES2/gl2.h>
 

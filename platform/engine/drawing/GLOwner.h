@@ -1,6 +1,4 @@
 #pragma once
-// The base of all classes that own GL objects. A phone may take the graphics memory away while the game is in
-// the background; the game then goes on with a new GL context.
 
 #include <cstdint>
 
@@ -9,7 +7,8 @@ namespace engine {
 class GLMaker;
 
 // The base of all classes that own GL objects. Subclasses make these objects in `restore`, which is called
-// for the first GL context and again for every later one.
+// for the first GL context and again for every later one: a phone may take the graphics memory away while the
+// game is in the background.
 class GLOwner {
 public:
     GLOwner(const GLOwner&) = delete;

@@ -1,5 +1,4 @@
 #pragma once
-// A GL program: a vertex and a fragment shader, linked together.
 
 #include <cstdint>
 #include <map>

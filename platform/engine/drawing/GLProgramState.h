@@ -1,5 +1,4 @@
 #pragma once
-// A GL program with values for its uniforms: what a node is drawn with.
 
 #include <array>
 #include <string>
@@ -14,9 +13,9 @@
 
 namespace engine {
 
-// A GL program and the values of its uniforms. The values are read when the frame is drawn: if a uniform is
-// set several times in a frame, its last value counts for everything that is drawn with this state. Names
-// that the program does not have are ignored.
+// A GL program and the values of its uniforms: what a node is drawn with. The values are read when the frame
+// is drawn: if a uniform is set several times in a frame, its last value counts for everything that is drawn
+// with this state. Names that the program does not have are ignored.
 class GLProgramState : public Ref {
 public:
     // Makes a new state, which is not shared. Returns null for a null program.

@@ -1,5 +1,4 @@
 #pragma once
-// A picture in memory, with 4 bytes (R, G, B, A) for each pixel and the top row first.
 
 #include <cstddef>
 #include <cstdint>
@@ -12,9 +11,9 @@ struct SDL_Surface;
 
 namespace engine {
 
-// A picture in memory. When the data is damaged, or a side is 0 or longer than GL allows, `init` returns
-// false and logs the reason once. Loader threads may make images, too, but must use the constructor and
-// `init` instead of `create`.
+// A picture in memory, with 4 bytes (R, G, B, A) for each pixel and the top row first. When the data is
+// damaged, or a side is 0 or longer than GL allows, `init` returns false and logs the reason once. Loader
+// threads may make images, too, but must use the constructor and `init` instead of `create`.
 class Image : public Ref {
 public:
     static Image* create(const std::string& file) { return createObject<Image>(file); }

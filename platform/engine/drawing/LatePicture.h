@@ -1,5 +1,4 @@
 #pragma once
-// A picture file that is read at once but decoded only when its pixels are needed.
 
 #include <atomic>
 #include <memory>
@@ -12,7 +11,8 @@
 
 namespace engine {
 
-// A picture that is not decoded before its pixels are needed. Can be used from any thread.
+// A picture file that is read at once but decoded only when its pixels are needed. Can be used from any
+// thread.
 class LatePicture {
 public:
     // Reads a picture file without decoding it. Returns null and logs the reason once when the file is

@@ -1,6 +1,4 @@
 #pragma once
-// A picture that can be stretched to any size. Its corners keep their size, its edges are stretched in one
-// direction, and its middle in both.
 
 #include <array>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// Draws nodes into a texture.
 
 #include "engine/base/Color.h"
 #include "engine/drawing/GLOwner.h"
@@ -8,12 +7,10 @@
 
 namespace engine {
 
-// A texture that nodes can be drawn into: call their `visit` between `begin` and `end`. The lower left corner
-// of the picture is the point (0, 0). Nodes may be drawn at any time, also inside another node's `draw` and
-// while another RenderTexture is drawn.
-//
-// When the graphics memory is lost, the picture becomes transparent until it is drawn again. A class that
-// draws the picture only once should be a `GLOwner` and draw it in `restore`.
+// A texture that nodes can be drawn into: call their `visit` between `begin` and `end`, at any time, also
+// inside another node's `draw` and while another RenderTexture is drawn. The lower left corner is (0, 0).
+// When the graphics memory is lost, the picture becomes transparent: a class that draws it only once should
+// be a `GLOwner` and draw it in `restore`.
 class RenderTexture : public Ref, private GLOwner {
 public:
     // Width and height are in points; values below 1 count as 1. The texture also has 24 bits of depth and 8

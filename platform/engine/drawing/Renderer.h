@@ -1,5 +1,4 @@
 #pragma once
-// Collects the commands of a frame and draws them in order.
 
 #include <functional>
 #include <memory>

@@ -1,5 +1,4 @@
 #pragma once
-// A node that shows a picture.
 
 #include <array>
 #include <string>
@@ -26,7 +25,7 @@ public:
     Sprite();
 
     // The `init` functions may be called again at any time; position, parent and z-order stay. Those that
-    // take a picture return false when the picture is missing.
+    // take a picture return false when it is missing and TextureCache has no substitute.
     bool init() override;
     bool init(const std::string& file);
     bool init(Texture* texture);

@@ -1,5 +1,4 @@
 #pragma once
-// The part of a texture that a sprite shows as its picture.
 
 #include <string>
 

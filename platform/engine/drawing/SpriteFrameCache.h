@@ -1,5 +1,4 @@
 #pragma once
-// Keeps sprite frames by name. They come from sheets or are added one by one.
 
 #include <memory>
 #include <set>
@@ -12,8 +11,9 @@ namespace engine {
 class SpriteFrame;
 class Texture;
 
-// Keeps sprite frames by name. If several sheets have a frame of the same name, `find` returns the one that
-// was added last. When its sheet is removed, `find` returns the earlier frame again.
+// Keeps sprite frames by name. They come from sheets or are added one by one. If several sheets have a frame
+// of the same name, `find` returns the one that was added last. When its sheet is removed, `find` returns the
+// earlier frame again.
 class SpriteFrameCache {
 public:
     static SpriteFrameCache* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// Clips what a node draws, with the help of the stencil buffer.
 
 namespace engine {
 

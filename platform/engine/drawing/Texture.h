@@ -1,5 +1,4 @@
 #pragma once
-// A picture in graphics memory.
 
 #include <cstdint>
 #include <memory>

@@ -1,5 +1,4 @@
 #pragma once
-// Loads pictures into textures and keeps one texture for each file.
 
 #include <functional>
 #include <memory>
@@ -10,9 +9,9 @@ namespace engine {
 class Image;
 class Texture;
 
-// Loads pictures into textures. A missing or damaged picture is replaced by the one that
-// `EngineConfig::getDefaultEmptyPic` names, or by a transparent one if that is missing, too. If
-// `getDefaultEmptyPic` returns an empty text, there is no substitute. For a missing picture `find` returns
+// Loads pictures into textures and keeps one texture for each file. A missing or damaged picture is replaced
+// by the one that `EngineConfig::getDefaultEmptyPic` names, or by a transparent one if that is missing, too.
+// If `getDefaultEmptyPic` returns an empty text, there is no substitute. For a missing picture `find` returns
 // null, not the substitute.
 class TextureCache {
 public:

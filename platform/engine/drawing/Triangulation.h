@@ -1,5 +1,4 @@
 #pragma once
-// Cuts a polygon of any shape into triangles.
 
 #include <vector>
 
@@ -7,9 +6,9 @@
 
 namespace engine {
 
-// Returns three corners for each triangle, counter-clockwise. The outline may run in either direction and
-// touch itself. Where it crosses itself, triangles may overlap and reach beyond it. Fewer than three points
-// give no triangles.
+// Cuts a polygon of any shape into triangles. Returns three corners for each, counter-clockwise. The outline
+// may run in either direction and touch itself. Where it crosses itself, triangles may overlap and reach
+// beyond it. Fewer than three points give no triangles.
 std::vector<Vec2> triangulate(std::vector<Vec2> outline);
 
 }  // namespace engine

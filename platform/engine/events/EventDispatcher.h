@@ -1,5 +1,4 @@
 #pragma once
-// Hands touches, keys and custom events to listeners.
 
 #include <memory>
 #include <string>
@@ -10,10 +9,10 @@ namespace engine {
 
 class Node;
 
-// Calls listeners in this order: first those with a fixed priority below 0, then those of nodes, then those
-// with a fixed priority from 0 up. Lower priorities come before higher ones, and nodes in front before those
-// behind them. Listeners with the same priority are called in the order in which they were added. The
-// dispatcher retains each listener until the listener is removed.
+// Hands touches, keys and custom events to listeners, in this order: first those with a fixed priority below
+// 0, then those of nodes, then those with a fixed priority from 0 up. Lower priorities come before higher
+// ones, and nodes in front before those behind them. Listeners with the same priority are called in the order
+// in which they were added. The dispatcher retains each listener until the listener is removed.
 class EventDispatcher {
 public:
     EventDispatcher();

@@ -1,5 +1,4 @@
 #pragma once
-// A buffer that owns its bytes.
 
 #include <cstddef>
 #include <cstdint>

@@ -1,5 +1,4 @@
 #pragma once
-// Finds, reads and writes files by the names that the game uses.
 
 #include <cstdint>
 #include <functional>

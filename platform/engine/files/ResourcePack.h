@@ -1,5 +1,4 @@
 #pragma once
-// The interface of resource packs, which store files under other names or enciphered.
 
 #include <cstddef>
 #include <cstdint>
@@ -9,8 +8,8 @@
 
 namespace engine {
 
-// Tells FileUtils where a file is stored, and deciphers its content. The functions are called from several
-// threads at once.
+// A resource pack stores files under other names or enciphered. It tells FileUtils where a file is stored,
+// and deciphers its content. The functions are called from several threads at once.
 class ResourcePack {
 public:
     virtual ~ResourcePack() = default;

@@ -1,5 +1,4 @@
 #pragma once
-// The player's settings and saved games: values by key that survive a killed process.
 
 #include <atomic>
 #include <chrono>
@@ -9,8 +8,9 @@ class KeyValueStore;
 
 namespace engine {
 
-// Stores and reads values, from any thread. For a missing key the caller gets `fallback`. A value that was
-// stored as another type is converted by the rules of `Value`.
+// Keeps the player's settings and saved games: values by key that survive a killed process. Can be used from
+// any thread. For a missing key the caller gets `fallback`. A value that was stored as another type is
+// converted by the rules of `Value`.
 class UserStore {
 public:
     static UserStore* getInstance();

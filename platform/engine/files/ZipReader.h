@@ -1,5 +1,4 @@
 #pragma once
-// Reads the entries of ZIP archives, from a file or from memory.
 
 #include <cstdint>
 #include <memory>
@@ -9,9 +8,9 @@
 
 namespace engine {
 
-// Reads an archive entry by entry. A small archive may unpack to any size, so a reader gives only a limited
-// number of bytes, counted over all entries. Names are not checked here: code that unpacks to the disk must
-// refuse absolute names and those with "..".
+// Reads a ZIP archive, from a file or from memory, entry by entry. A small archive may unpack to any size, so
+// a reader gives only a limited number of bytes, counted over all entries. Names are not checked here: code
+// that unpacks to the disk must refuse absolute names and those with "..".
 class ZipReader {
 public:
     static constexpr uint64_t usualLimit = 256 << 20;

@@ -1,5 +1,4 @@
 #pragma once
-// A font whose characters are ready-made pictures, which a text file describes.
 
 #include <string>
 #include <unordered_map>
@@ -10,7 +9,7 @@
 
 namespace engine {
 
-// A font that is read from a text file. Each line of the file has a tag and then `key=value` fields:
+// A font of ready-made pictures. Each line of its text file has a tag and then `key=value` fields:
 //   info size                      the size that the font was made for
 //   common lineHeight base         base: from a line's top to its baseline
 //   page id file                   a picture beside the font file

@@ -1,5 +1,4 @@
 #pragma once
-// Keeps one atlas for each font and size, shared by all labels.
 
 #include <string>
 
@@ -9,7 +8,8 @@ namespace engine {
 
 class FontAtlas;
 
-// Loads fonts and retains their atlases. The functions return null for a font that cannot be loaded.
+// Loads fonts and keeps one atlas for each font and size, shared by all labels. The functions return null for
+// a font that cannot be loaded.
 class FontAtlasCache {
 public:
     // Returns the atlas of a font file, which is looked for on the search paths. If the file cannot be loaded

@@ -1,5 +1,4 @@
 #pragma once
-// A node that shows a text in a system font, a font file or a bitmap font.
 
 #include <cstdint>
 #include <deque>
@@ -24,8 +23,9 @@ struct FontFileConfig {
 enum class HorizontalAlignment { Left, Center, Right };
 enum class VerticalAlignment { Top, Center, Bottom };
 
-// Shows a text. The label gets the content size that the text needs whenever the text, its font or its layout
-// is set. A content size that is set by hand lasts only until then.
+// Shows a text in a system font, a font file or a bitmap font. The label gets the content size that the text
+// needs whenever the text, its font or its layout is set. A content size that is set by hand lasts only until
+// then.
 class Label : public Node, public BlendProtocol {
 public:
     static Label* create() { return createObject<Label>(); }

@@ -1,5 +1,4 @@
 #pragma once
-// A scalable font at one size. Glyphs that the font lacks are taken from other fonts.
 
 #include <SDL_ttf.h>
 
@@ -14,7 +13,8 @@
 namespace engine {
 
 // A scalable font at one size. Texts are measured at that size, so that they take up the same room in every
-// window. Glyphs are drawn as large as they appear in the window's pixels, so that they are sharp.
+// window. Glyphs are drawn as large as they appear in the window's pixels, so that they are sharp. Glyphs
+// that the font lacks are taken from other fonts.
 class TextFontAtlas : public FontAtlas, private GLOwner {
 public:
     // Loads a font; returns null when that fails. An empty `file` means the default font. `density` tells how

@@ -1,5 +1,4 @@
 #pragma once
-// Breaks a text into the lines of a label.
 
 #include <string>
 #include <string_view>

@@ -1,5 +1,4 @@
 #pragma once
-// Loads files from web servers to the disk.
 
 #include <cstdint>
 #include <memory>
@@ -23,8 +22,8 @@ struct DownloadTask {
     std::string identifier;
 };
 
-// Loads files from web servers. For the main thread only. A handler may destroy or replace the downloader:
-// its transfers then end, and none of its handlers is called again.
+// Loads files from web servers to the disk. For the main thread only. A handler may destroy or replace the
+// downloader: its transfers then end, and none of its handlers is called again.
 class Downloader {
 public:
     explicit Downloader(DownloaderSettings settings = {});

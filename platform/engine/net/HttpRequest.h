@@ -1,5 +1,4 @@
 #pragma once
-// One request to a web server.
 
 #include <string>
 #include <vector>

@@ -76,8 +76,9 @@ private:
     bool stopping_ = false;
     std::condition_variable changed_;  // signals that `busy_` may have changed
 
-    std::map<CURL*, std::unique_ptr<Transfer>> running_;  // used only on `thread_`
-    std::thread thread_;                                  // runs from the first call of `start` on
+    // Used on `thread_`, and by the destructor once that has ended.
+    std::map<CURL*, std::unique_ptr<Transfer>> running_;
+    std::thread thread_;  // runs from the first call of `start` on
 };
 
 }  // namespace engine

@@ -1,5 +1,4 @@
 #pragma once
-// Plays the timelines of a scene file of the older format.
 
 #include <array>
 #include <functional>

@@ -1,5 +1,4 @@
 #pragma once
-// Makes the nodes of one class and sets their properties.
 
 #include <string>
 #include <utility>

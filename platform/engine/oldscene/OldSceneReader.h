@@ -1,5 +1,4 @@
 #pragma once
-// Builds the nodes of scene files of the older format.
 
 #include <set>
 #include <string>
@@ -18,8 +17,8 @@ class ZubFile;
 
 namespace engine {
 
-// Builds the nodes of scene files. Files may come from a server, so damaged ones do no harm: reading them
-// returns null. The root of each file has the file's animation manager as its user object.
+// Builds the nodes of scene files of the older format. Files may come from a server, so damaged ones do no
+// harm: reading them returns null. The root of each file has the file's animation manager as its user object.
 class OldSceneReader {
 public:
     explicit OldSceneReader(OldSceneLoaderLibrary* library) : library_(library) {}

@@ -1,5 +1,4 @@
 #pragma once
-// Tables of properties by name, each with the function that sets it.
 
 #include <string>
 #include <unordered_map>
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// A table of properties by name, each with the function that sets it.
 template <class T>
 using OldSceneSetters = std::unordered_map<std::string, void (*)(T& node, const OldSceneValue& value)>;
 

@@ -1,5 +1,4 @@
 #pragma once
-// New particles that are made together, and the random numbers that make them differ.
 
 #include <cstdint>
 #include <cstdlib>
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// The random numbers that make new particles differ.
 class ParticleRandom {
 public:
     ParticleRandom() : state_(static_cast<uint32_t>(std::rand())) {}

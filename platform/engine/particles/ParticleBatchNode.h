@@ -1,5 +1,4 @@
 #pragma once
-// A node that draws the particle systems among its children together, with one texture.
 
 #include <deque>
 #include <string>
@@ -14,9 +13,9 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Draws particle systems together. They join when they enter a running scene as children of this node, and
-// leave when they exit. Each system has its own part of `atlas_`, with a quad for every particle that the
-// system has room for.
+// Draws particle systems together, with one texture. They join when they enter a running scene as children of
+// this node, and leave when they exit. Each system has its own part of `atlas_`, with a quad for every
+// particle that the system has room for.
 class ParticleBatchNode : public Node, public TextureProtocol {
 public:
     static ParticleBatchNode* create(Texture* texture) { return createObject<ParticleBatchNode>(texture); }

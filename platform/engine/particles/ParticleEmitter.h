@@ -258,7 +258,7 @@ private:
     bool emissionsPaused_ = false;
     std::string fileName_;
     ExitCallback exitCallback_;
-    ParticleStage* stage_ = nullptr;  // shared by all systems of the same class; null outside a running scene
+    ParticleStage* stage_ = nullptr;  // all running systems of this class; null outside a running scene
 
     RefPtr<Texture> texture_;
     ParticleFrame frame_;

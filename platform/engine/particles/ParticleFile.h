@@ -1,5 +1,4 @@
 #pragma once
-// Reads the settings of particle nodes from property lists.
 
 #include <string>
 
@@ -9,10 +8,10 @@ namespace engine {
 
 class ParticleEmitter;
 
-// Fills in the emitter's settings. Missing keys count as 0, false or empty. The settings may name a sprite
-// frame or a picture file in `folder`, hold the picture itself as data, or have no picture. `path` is the
-// name of the settings file, for log lines and for the cache of pictures held as data. Returns false for an
-// unknown kind of emitter, for damaged picture data and without enough memory.
+// Fills in the emitter's settings from a property list. Missing keys count as 0, false or empty. The settings
+// may name a sprite frame or a picture file in `folder`, hold the picture itself as data, or have no picture.
+// `path` is the name of the settings file, for log lines and for the cache of pictures held as data. Returns
+// false for an unknown kind of emitter, for damaged picture data and without enough memory.
 bool readParticleSettings(ParticleEmitter& emitter, const ValueMap& settings, const std::string& folder,
                           const std::string& path);
 

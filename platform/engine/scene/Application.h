@@ -1,14 +1,13 @@
 #pragma once
-// The base class of the game's application, which is told when the game is launched, sent to the background,
-// brought back or ended.
 
 #include <functional>
 #include <string>
 
 namespace engine {
 
-// The game derives a class from this one and creates its only object in the C function `gameEntry`, which the
-// host calls before anything else. `getInstance` returns that object.
+// The base class of the game's application, which is told when the game is launched, sent to the background,
+// brought back or ended. The game creates the only object of its derived class in the C function `gameEntry`,
+// which the host calls before anything else. `getInstance` returns that object.
 class Application {
 public:
     static Application* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// The stack of scenes, the frame loop and the access to the engine's services.
 
 #include <functional>
 #include <memory>
@@ -15,9 +14,10 @@ class Renderer;
 class Scene;
 class Scheduler;
 
-// Runs the game frame by frame. In each frame the Director reads the window's events, runs timers and
-// actions, changes the scene, draws, sends the custom event "director_after_draw" and empties the release
-// pool. There is only one Director, which is never destroyed.
+// Runs the game frame by frame, holds the stack of scenes, and leads to the engine's services. In each frame
+// the Director reads the window's events, runs timers and actions, changes the scene, draws, sends the custom
+// event "director_after_draw" and empties the release pool. There is only one Director, which is never
+// destroyed.
 class Director {
 public:
     static Director* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// The window with its OpenGL ES 2 context and its design resolution. The host reports touches and keys to it.
 
 #include <cstdint>
 #include <map>
@@ -18,8 +17,9 @@ namespace engine {
 
 enum class ResolutionPolicy { FixedHeight, FixedWidth };
 
-// A window that shows the game. The picture fills the frame, which is the part of the window that the game
-// uses. Both axes have the same scale, apart from rounding to whole pixels.
+// The game's window, with its OpenGL ES 2 context and its design resolution. The host reports touches and
+// keys to it. The picture fills the frame, which is the part of the window that the game uses. Both axes have
+// the same scale, apart from rounding to whole pixels.
 class GLView : public Ref {
 public:
     // Sets how many bits the window has for each colour channel, for depth and for the stencil, and how many

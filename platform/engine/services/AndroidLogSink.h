@@ -1,5 +1,4 @@
 #pragma once
-// Lets the SDK's spdlog loggers write to the device's log.
 
 #include <spdlog/sinks/base_sink.h>
 

@@ -1,12 +1,11 @@
 #pragma once
-// The folders on the disk that belong to this installation of the game.
 
 #include <string>
 
 namespace engine::folders {
 
-// The folders of this installation. Their paths are absolute, end in "/" and never change after the first
-// call. A folder may be missing: code that writes to it must create it.
+// The folders that belong to this installation of the game. Their paths are absolute, end in "/" and never
+// change after the first call. A folder may be missing: code that writes to it must create it.
 const std::string& package();   // folder of resources: $GAME_ASSETS, else `assets` beside the program
 const std::string& data();      // folder of the game's data: $GAME_DATA, else ~/.local/share/blockgame
 const std::string& writable();  // the folder for files that the game writes, except key-value stores

@@ -1,5 +1,4 @@
 #pragma once
-// A file that is written beside its target and then takes the target's place.
 
 #include <string>
 #include <string_view>

@@ -1,13 +1,12 @@
 #pragma once
-// Plays sound files by name.
 
 #include <functional>
 #include <string>
 
 namespace engine {
 
-// Plays sound files. For the main thread only. Each sound that is started gets an id, which is never used
-// again. Unknown ids are ignored.
+// Plays sound files by name. For the main thread only. Each sound that is started gets an id, which is never
+// used again. Unknown ids are ignored.
 class AudioEngine {
 public:
     // What a sound is doing. None: it has ended, or its id is unknown.

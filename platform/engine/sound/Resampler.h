@@ -1,5 +1,4 @@
 #pragma once
-// Converts a sound of any sample rate to that of the output.
 
 #include <cstdint>
 #include <vector>
@@ -25,9 +24,7 @@ private:
     SoundFrame sumAround(int64_t frame, double part) const;
 
     const int rate_;
-    // The highest tone that the output can carry, divided by the highest that the input can carry; never
-    // above 1.
-    const double pitch_;
+    const double pitch_;   // output rate / input rate, at most 1
     const int64_t reach_;  // an output frame is made from this many input frames before and after its place
     std::vector<SoundFrame> frames_;
     int64_t first_ = 0;  // the index of `frames_[0]` in the whole sound

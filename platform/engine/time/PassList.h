@@ -1,6 +1,4 @@
 #pragma once
-// A list whose entries are called once in each pass, such as once a frame. These calls may add, pause and
-// remove entries.
 
 #include <algorithm>
 #include <cstddef>
@@ -31,9 +29,9 @@ struct PassEntry {
     }
 };
 
-// A list of entries that are called one after the other in each pass. Entries do not move in memory. An entry
-// that is removed in its own call lives until that call has returned. An entry that is added during a pass is
-// called from the next pass on.
+// A list of entries that are called one after the other in each pass, such as once a frame. These calls may
+// add, pause and remove entries. Entries do not move in memory. An entry that is removed in its own call
+// lives until that call has returned. An entry that is added during a pass is called from the next pass on.
 template <class Entry>
 class PassList {
 public:

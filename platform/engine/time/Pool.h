@@ -1,5 +1,4 @@
 #pragma once
-// Memory for many objects of one type. Objects that are made one after the other mostly lie side by side.
 
 #include <cstddef>
 #include <memory>
@@ -8,7 +7,8 @@
 
 namespace engine {
 
-// Holds the memory of many objects of one type. All objects must be destroyed before the pool.
+// Holds the memory of many objects of one type. Those made one after the other mostly lie side by side. All
+// objects must be destroyed before the pool.
 template <class T>
 class Pool {
 public:

@@ -1,5 +1,4 @@
 #pragma once
-// Timers, per-frame updates and functions posted to the main thread.
 
 #include <climits>
 #include <functional>
@@ -14,9 +13,9 @@ namespace engine {
 
 class Node;
 
-// Calls functions after a time, at intervals or in every pass. Each timer has a target and a key: a new timer
-// with the same target and key replaces the old one. A target is the address of any object, used only to tell
-// targets apart and to call their member functions.
+// Calls functions after a time, at intervals or in every pass, and those that are posted to the main thread.
+// Each timer has a target and a key: a new timer with the same target and key replaces the old one. A target
+// is the address of any object, used only to tell targets apart and to call their member functions.
 class Scheduler {
 public:
     using Callback = std::function<void(float)>;

@@ -1,5 +1,4 @@
 #pragma once
-// A check box: each tap sets or removes the cross.
 
 #include <string>
 

@@ -1,5 +1,4 @@
 #pragma once
-// A button with a title and a background for each state, which grows while it is pressed.
 
 #include <map>
 #include <string>
@@ -14,8 +13,8 @@ class Label;
 class NineSliceSprite;
 class SpriteFrame;
 
-// A button with a title and a background for each state. A state that has no title, font, size, colour or
-// background of its own shows that of the normal state.
+// A button that grows while it is pressed, with a title and a background for each state. A state that has no
+// title, font, size, colour or background of its own shows that of the normal state.
 class ControlButton : public Control {
 public:
     static ControlButton* create() { return createObject<ControlButton>(); }

@@ -1,5 +1,4 @@
 #pragma once
-// A field that takes typed text.
 
 #include <string>
 

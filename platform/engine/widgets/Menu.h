@@ -1,5 +1,4 @@
 #pragma once
-// A layer whose children are entries to tap.
 
 #include "engine/events/Listeners.h"
 #include "engine/scene/Layer.h"

@@ -1,5 +1,4 @@
 #pragma once
-// An entry of a menu that shows one picture for each state.
 
 #include "engine/base/Handler.h"
 #include "engine/scene/Node.h"
@@ -9,8 +8,8 @@ namespace engine {
 class Sprite;
 class SpriteFrame;
 
-// An entry of a menu. It is as large as its normal picture, which is also shown in states without a picture
-// of their own.
+// An entry of a menu, with a picture for each state. It is as large as its normal picture, which is also
+// shown in states without one of their own.
 class MenuItemImage : public Node {
 public:
     using Callback = Handler<void(Ref* item)>;

@@ -1,5 +1,4 @@
 #pragma once
-// How buttons grow while they are pressed.
 
 #include "engine/base/Vec2.h"
 

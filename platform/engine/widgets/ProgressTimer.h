@@ -1,5 +1,4 @@
 #pragma once
-// Shows a part of a sprite, as a bar or like the face of a clock.
 
 #include <cstdint>
 #include <vector>

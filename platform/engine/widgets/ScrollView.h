@@ -1,5 +1,4 @@
 #pragma once
-// Shows a part of larger content, which the player drags with a finger.
 
 #include "engine/drawing/ClippingNode.h"
 #include "engine/events/Listeners.h"
@@ -16,9 +15,9 @@ public:
     virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 };
 
-// Shows a part of its container, which holds the content. Children that are added to the view go to the
-// container. The container's position is the content offset. `getContentSize` and `setContentSize` mean the
-// size of the container, not of the view.
+// Shows a part of its container, which holds the content and which the player drags with a finger. Children
+// that are added to the view go to the container. The container's position is the content offset.
+// `getContentSize` and `setContentSize` mean the size of the container, not of the view.
 class ScrollView : public ClippingNode {
 public:
     enum Direction : int { Horizontal = 0, Vertical = 1, Both = 2 };

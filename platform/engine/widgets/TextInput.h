@@ -1,5 +1,4 @@
 #pragma once
-// Hands typed text to the field that is being edited. There is only one such field at a time.
 
 #include <string>
 
