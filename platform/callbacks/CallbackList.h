@@ -1,5 +1,4 @@
 #pragma once
-// A list of functions, which are called in the order in which they were appended.
 
 #include <functional>
 #include <memory>
@@ -9,9 +8,9 @@
 template <class Signature>
 class CallbackList;
 
-// A list of functions. Calling the list calls all its functions. Any thread may call the list or append to
-// it, and so may the functions themselves. A function that is appended during a call is called from the next
-// call on.
+// A list of functions. Calling the list calls all its functions, in the order in which they were appended.
+// Any thread may call the list or append to it, and so may the functions themselves. A function that is
+// appended during a call is called from the next call on.
 template <class... Arguments>
 class CallbackList<void(Arguments...)> {
 public:

@@ -1,5 +1,4 @@
 #pragma once
-// Lets the game call the app's Java side.
 
 #include <jni.h>
 
@@ -12,8 +11,8 @@
 
 namespace engine {
 
-// Calls static methods of Java classes. Any thread may call at any time, also while the process ends. Without
-// a Java VM every call returns nothing.
+// Calls static methods of the app's Java classes. Any thread may call at any time, also while the process
+// ends. Without a Java VM every call returns nothing.
 class Java {
 public:
     // Sets the Java VM, and the app's activity if it is known already. May be called again when the activity

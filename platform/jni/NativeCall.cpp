@@ -14,7 +14,6 @@ int getCallAge() {
     return callAge;
 }
 
-// Returns the present time in whole seconds. `queue` uses it to tell how long a call has waited.
 static int now() {
     return static_cast<int>(Clock::seconds());
 }

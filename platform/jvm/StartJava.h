@@ -1,5 +1,4 @@
 #pragma once
-// Starts a Java VM with the app's classes in this process, as a phone would before it loads the game.
 
 #include <jni.h>
 
@@ -8,12 +7,11 @@
 
 namespace engine {
 
-// Starts the Java VM with the classes of phone.jar, which lies beside the game's library, and hands it to
-// engine::Java. Call it before `Application::launch`, on any thread, which is then attached to the VM. The
-// environment variable GAME_JVM may name the library of a VM that is used in place of the one that the build
-// has found. If no VM starts, logs why and returns null; the game then runs without Java.
-//
-// A VM cannot be ended: it runs until the process ends.
+// Starts a Java VM in this process, as a phone would before it loads the game, and hands it to engine::Java.
+// The classes come from phone.jar, which lies beside the game's library. Call this before
+// `Application::launch`, on any thread, which is then attached to the VM. The environment variable GAME_JVM
+// may name the library of another VM than the one that the build has found. If no VM starts, logs why and
+// returns null; the game then runs without Java. A VM runs until the process ends.
 JNIEnv* startJava(const std::vector<std::string>& moreOptions = {});
 
 // Makes sure that the VM reads and writes file names as UTF-8. `startJava` calls this function by itself. If

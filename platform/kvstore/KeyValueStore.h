@@ -1,5 +1,4 @@
 #pragma once
-// Keeps typed values by key in a file. A value that was set is not lost when the process is killed.
 
 #include <cstdint>
 #include <memory>
@@ -7,8 +6,8 @@
 #include <variant>
 #include <vector>
 
-// A store keeps typed values by key in a file. Any thread may call at any time; every operation is atomic.
-// `open` makes the stores, which are never destroyed.
+// Keeps typed values by key in a file. A value that was set is not lost when the process is killed. Any
+// thread may call at any time; every operation is atomic. `open` makes the stores, which are never destroyed.
 class KeyValueStore {
 public:
     // The type of a value. Files contain these numbers, so they must not change.

@@ -1,6 +1,4 @@
 #pragma once
-// The form of a store's file: a header of 64 bytes, then records. If a key has several records, the last one
-// is valid.
 
 #include <array>
 #include <cstdint>
@@ -19,8 +17,8 @@ struct StoredValue {
 
 using StoredValues = std::unordered_map<std::string, StoredValue>;
 
-// Writes and reads the bytes of a store's file. With a `cryptKey` it encrypts the key and value of each
-// record.
+// Writes and reads the bytes of a store's file: a header of 64 bytes, then records. If a key has several
+// records, the last one is valid. With a `cryptKey` it encrypts the key and value of each record.
 class RecordFormat {
 public:
     static constexpr size_t headerSize = 64;

@@ -1,5 +1,4 @@
 #pragma once
-// Puts a scene file together in memory.
 
 #include <string>
 #include <unordered_map>
@@ -9,7 +8,8 @@
 
 namespace LumoraInfo {
 
-// Builds a scene file. You may also change `file` directly, except for its list of texts, `stringCache`.
+// Builds a scene file in memory. You may also change `file` directly, except for its list of texts,
+// `stringCache`.
 class SceneBuilder {
 public:
     // Makes a file with a root node and nothing else. No timeline starts by itself until `autoPlaySequenceId`

@@ -1,5 +1,4 @@
 #pragma once
-// A node that shows a skeleton and plays its animations. The two SkeletonAnimation classes derive from it.
 
 #include <memory>
 #include <string>
@@ -24,8 +23,9 @@ struct DrawnSlot {
     std::vector<uint16_t> indices;
 };
 
-// Shows a skeleton and plays its animations. If there is no skeleton, for example because its file is
-// damaged, the node draws nothing, and its functions return null, 0 or an empty list.
+// Shows a skeleton and plays its animations. The base of the two SkeletonAnimation classes. If there is no
+// skeleton, for example because its file is damaged, the node draws nothing, and its functions return null, 0
+// or an empty list.
 class SkeletonNode : public engine::Node {
 public:
     SkeletonNode();

@@ -1,5 +1,4 @@
 #pragma once
-// Plays the events of sound banks.
 
 #include <cstdint>
 #include <functional>

@@ -1,5 +1,4 @@
 #pragma once
-// Starts the sounds of posted events, and mixes all sounds.
 
 #include <random>
 #include <set>

@@ -1,5 +1,4 @@
 #pragma once
-// Runs behaviour trees, one at a time. The derived class declares with TreeType what its trees can do.
 
 #include <memory>
 #include <string>
@@ -11,7 +10,8 @@ namespace trees {
 class Run;
 }
 
-// Runs behaviour trees, one at a time. For the main thread only.
+// Runs behaviour trees, one at a time. The derived class declares with TreeType what its trees can do. For
+// the main thread only.
 class TreeAgent {
 public:
     template <class Agent>

@@ -1,5 +1,4 @@
 #pragma once
-// Opens and reads the files of behaviour trees.
 
 #include <string>
 
@@ -21,8 +20,8 @@ public:
     virtual unsigned GetCurrentPosition() { return Seek(0, From::Position); }
 };
 
-// Opens the files of trees. The manager that was made last is used. Once that manager is destroyed, its
-// predecessor is used again.
+// Opens the files of behaviour trees. The manager that was made last is used. Once that manager is destroyed,
+// its predecessor is used again.
 class TreeFileManager {
 public:
     enum class Mode { Read, Write };

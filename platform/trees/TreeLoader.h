@@ -1,7 +1,7 @@
 #pragma once
-// Declares the types of agents before the first agent is made.
 
-// Base of classes that declare the types of agents. The loader that was made last is used.
+// Base of classes that declare the types of agents, before the first agent is made. The loader that was made
+// last is used.
 class TreeLoader {
 public:
     TreeLoader();

@@ -1,5 +1,4 @@
 #pragma once
-// What all trees share: the folder of their files, the clock for their waits, and the trees loaded so far.
 
 #include <memory>
 #include <string>
