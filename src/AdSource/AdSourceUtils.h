@@ -1,5 +1,4 @@
 #pragma once
-// Finds out where the installation came from: asks every source that may know and believes the best answer.
 
 #include <string>
 
@@ -10,16 +9,15 @@ struct AdMobResponseEvent;
 
 namespace adsource {
 
-// Asks where the installation came from, and keeps the best answer. Players who began with an older version
-// of the game, which did not ask yet, are left out. Main thread only.
+// Finds out where the installation came from: asks every source that may know, and believes the best answer.
+// Players who began with an older version of the game, which did not ask yet, are left out. Main thread only.
 class AdSourceUtils {
 public:
     static AdSourceUtils* getInstance();
 
-    // Begins with the best source that earlier runs have stored.
     AdSourceUtils() { init(); }
 
-    void init();  // reads the best source that earlier runs have stored
+    void init();  // begins with the best answer that earlier runs have stored
     void requestAllSource();
     void callGoogleS2SAPI();
 

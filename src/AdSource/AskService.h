@@ -1,5 +1,4 @@
 #pragma once
-// Sends requests to web services, mostly those of other companies.
 
 #include <functional>
 #include <string>
@@ -8,7 +7,7 @@
 
 constexpr int httpOk = 200;
 
-// Sends a request. `answered` runs later on the main thread. Its status code is -1 when no answer came, or
-// when the host is empty (see `Servers`).
+// Sends a request to a web service, mostly of another company. `answered` runs later on the main thread. Its
+// status code is -1 when no answer came, or when the host is empty (see `Servers`).
 void askService(engine::HttpRequest::Method method, const std::string& host, const std::string& path,
                 std::function<void(int statusCode, const std::string& body)> answered);

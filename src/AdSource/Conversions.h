@@ -1,12 +1,11 @@
 #pragma once
-// Tells Google what the player did, once the advertising id is known.
 
 #include <string>
 
 #include "AdSource/ConversionEvents.h"
 
-// Each function reports an event to Google. The token and the link id are those of "app.txt". The callback
-// may be null.
+// Each function tells Google what the player did, once the advertising id is known. The token and the link id
+// are those of "app.txt". The callback may be null.
 extern "C" {
 void SendFirstOpenEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback);
 void SendGoogleEvent(std::string developerToken, std::string linkId, AdMobResponseCallback callback,

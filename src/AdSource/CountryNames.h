@@ -1,7 +1,7 @@
 #pragma once
-// Finds countries by the Chinese names that advertisers use.
 
 #include <string>
 
-// Returns the country's code, such as "DE", or an empty text for an unknown name.
+// Returns the code, such as "DE", of the country to which advertisers give this Chinese name, or an empty
+// text for an unknown name.
 std::string GetCountryCodeByName(const std::string& name);

@@ -1,12 +1,12 @@
 #pragma once
-// The device's advertising id. The app's Java side stores the id in `UserStore` as soon as it knows it.
 
 #include <string>
 #include <vector>
 
 #include "engine/base/Handler.h"
 
-// Waits for the device's advertising id and hands it out. Main thread only.
+// Waits until the app's Java side has stored the device's advertising id in `UserStore`, and hands the id
+// out. Main thread only.
 class IDFATool {
 public:
     using Callback = engine::Handler<void(const std::string& advertisingId)>;

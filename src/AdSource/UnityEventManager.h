@@ -1,5 +1,4 @@
 #pragma once
-// Reports to Unity's ad network when the player plays, and what ads earn with this player.
 
 #include <cstdint>
 #include <map>
