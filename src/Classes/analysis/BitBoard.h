@@ -1,10 +1,9 @@
 #pragma once
-// Keeps boards as sets of bits, and knows the size of the board under analysis and the masks of its lines.
+// Boards as sets of bits, and the masks of the lines for the present board size.
 //
-// In the board numbering, cell (x, y) is bit x + y * BOARD_X. So the 8 x 8 board of the game fills the low 64
-// bits; Board64.h has faster operations for that case. In the outline numbering, point (x, y) is bit (x + 1)
-// + (y + 1) * BOARD_X. It serves for the outlines of shapes, which lie up to one cell outside the shape's
-// box.
+// In the board numbering, cell (x, y) is bit x + y * BOARD_X, so the game's 8 x 8 board fills the low 64
+// bits; Board64.h has faster operations for it. Outlines of shapes lie up to one cell outside the shape's
+// box. So in the outline numbering, point (x, y) is bit (x + 1) + (y + 1) * BOARD_X.
 
 #include <array>
 #include <atomic>
@@ -78,7 +77,7 @@ inline const BoardMasks& boardMasks() {
     return *detail::masksInUse.load(std::memory_order_acquire);
 }
 
-// Makes `boardMasks` return the masks for this board size. Does not change BOARD_X and BOARD_Y.
+// Sets the board size for which `boardMasks` returns the masks. Does not change BOARD_X and BOARD_Y.
 void generateCodeMask(int width, int height);
 extern std::mutex codeMaskMutex;
 

@@ -27,12 +27,11 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Finds the next empty rectangle whose top left corner is `corner`, beginning with the widest. `size`
-    // must be (0, 0) for the first call and receives the size of each rectangle. Returns whether the
-    // rectangle is a cube: one that cannot grow in any direction.
+    // Steps through the empty rectangles whose top left corner is `corner`, the widest first. Begin with
+    // `size` (0, 0), and call again while `size.x` is above 1. Returns whether the rectangle is a cube: one
+    // that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
-    // Finds the next filled rectangle whose top left corner is `corner`, beginning with the widest. Use
-    // `size` and the result as with oneEmptyCubeMatch.
+    // Like oneEmptyCubeMatch, but for filled rectangles.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
 
     // Lists every region of connected filled cells in `info`, with the size and the top left corner of the

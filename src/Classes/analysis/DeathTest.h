@@ -11,9 +11,8 @@ struct DeathTest {
     static bool deathTest(const std::vector<int>& indices, const BoardGrid& board,
                           const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 
-    // Returns whether the three shapes cannot all be placed, like deathTest. Also lists every way to place
-    // them in `thirdPoints` and `thirdBoards` of `out`, which must be empty before. On an open board there
-    // are more than a million ways, so use deathTest if you do not need the list.
+    // Like deathTest, but also lists every way to place the shapes in `thirdPoints` and `thirdBoards` of
+    // `out`, which must be empty before. Slow: there may be more than a million ways.
     static bool deathSolutionTest(const std::vector<int>& indices, const BoardGrid& board, BoardItera& out,
                                   const std::vector<Reshape>& shapes, const std::vector<MatchInfo>& infos);
 

@@ -1,11 +1,11 @@
 #pragma once
-// The functions that a board with a tray calls on the screen around it.
 
 #include "engine/base/Vec2.h"
 
 class QCoreLayer;
 
-// The screen around a board with a tray. A function that a screen does not override does nothing.
+// The functions that a board with a tray calls on the screen around it. Those that a screen does not override
+// do nothing.
 class TrayScreen {
 public:
     virtual ~TrayScreen() = default;

@@ -1,6 +1,4 @@
 #pragma once
-// A stored list with the chaos degree of the board at each deal of the running game. The list is empty at
-// present, because the game does not call `updateEveryWave`, which adds the entries.
 
 #include <map>
 #include <string>
@@ -9,7 +7,8 @@
 #include "storage/DataDefault.h"
 
 // Keeps the chaos degree of the board at each deal of the running game. The list is stored when the app goes
-// to the background.
+// to the background. It is empty at present, because the game does not call `updateEveryWave`, which adds the
+// entries.
 class BSSDataCtrl : public SS::DataDefault {
 public:
     static BSSDataCtrl* getInstance();

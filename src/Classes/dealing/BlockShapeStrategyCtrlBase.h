@@ -52,14 +52,11 @@ protected:
     // the game is told that there are no shapes. Controllers call this in `calculateChukuai` and
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
-    // Hands the shapes that a search has found to the game. After a failed search, asks the strategy for
-    // another search and starts it. The strategy is asked at most twice for each deal, and not after a failed
-    // search of the kind Template or Template2. If the strategy is not asked or names no search, shapes are
-    // picked from all that exist. If this fails, too, the game gets three shapes that need not fit.
-    // Controllers call this in `chukuaiCallBack`.
-    //
-    // `strategy` is passed as a shared pointer so that it stays alive when the game ends the level in its
-    // callback.
+    // Controllers call this in `chukuaiCallBack`. Hands the shapes that a search has found to the game. After
+    // a failed search, starts another one that the strategy names. The strategy is asked at most twice for
+    // each deal, and not after the kinds Template and Template2. Without its answer, shapes are picked from
+    // all that exist. If this fails, too, the game gets three shapes that need not fit. `strategy` is shared,
+    // because the game may end the level in its callback.
     void followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy, const SubThreadReturn& result,
                       RefreshShapeType kind, bool solvable);
 

@@ -1,6 +1,4 @@
 #pragma once
-// Deals the shapes of a game. Each game screen sets up a BlockShapeSystem, reports the game to it and asks it
-// for the next three shapes.
 
 #include <memory>
 #include <string>
@@ -22,8 +20,9 @@ struct BlockShapeSystemSetupParams {
 // Makes the controller for the strategy group in `params`. Defined in controllers/CreateController.cpp.
 std::unique_ptr<SS::BlockShapeStrategyCtrlBase> createController(const BlockShapeSystemSetupParams& params);
 
-// Deals the shapes of a game. Call `onLevelBegin` when a game begins, `refreshBy` for each deal,
-// `dealPutShape` for each placement, and `onLevelEnd` when the game ends. For the main thread only.
+// Deals the shapes of a game. Each game screen sets up a BlockShapeSystem of its own. Call `onLevelBegin`
+// when a game begins, `refreshBy` for each deal, `dealPutShape` for each placement, and `onLevelEnd` when the
+// game ends. For the main thread only.
 class BlockShapeSystem : public std::enable_shared_from_this<BlockShapeSystem> {
 public:
     // Makes a system whose searches are run by `director`. Without a director, the system makes one for

@@ -1,6 +1,4 @@
 #pragma once
-// Keeps the player's record as named texts, which visual-logic trees could read. No tree does so today: the
-// game keeps its record in a DataForSolution2.
 
 #include <map>
 #include <memory>
@@ -43,8 +41,8 @@ enum class ZintraOtherVarType : int {
     Front5Total = 4,
 };
 
-// Keeps the player's record and offers it as named texts. DataForSolution2 stores the record in the same
-// form, so both can use the same key.
+// Keeps the player's record and offers it as named texts, which behaviour trees could read. None does so
+// today: the game keeps its record in a DataForSolution2, in the same form, so both can use the same key.
 class DataForSolution {
 public:
     using Texts = std::map<std::string, std::string>;

@@ -1,5 +1,4 @@
 #pragma once
-// What the board and the screen of a level need of the level mode.
 
 #include <memory>
 

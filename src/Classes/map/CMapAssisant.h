@@ -1,5 +1,4 @@
 #pragma once
-// A tile map: holds a number for each cell, and converts between cells, directions and pixels.
 
 #include <array>
 #include <functional>
@@ -19,9 +18,9 @@ struct SameValueHit {
     int order = 0;
 };
 
-// Holds the values of the cells and knows where the cells lie. Call `setUpWithUserMap` first. Functions for
-// directions and pixels also take cells outside the map. Functions that read, write or search values do not:
-// test the cell with `beValidLoc` first. For the main thread only.
+// A tile map: holds a number for each cell, and converts between cells, directions and pixels. Call
+// `setUpWithUserMap` first. Functions for directions and pixels also take cells outside the map. Functions
+// that read, write or search values do not: test the cell with `beValidLoc` first. For the main thread only.
 class CMapAssisant {
 public:
     CMapAssisant();
@@ -64,9 +63,9 @@ public:
     // Returns the direction of a vector, whose angle must be -360 or more.
     eDir dirFromVector(const CVector& vector) const;
     engine::Vec2 distanceByDir(eDir dir) const;  // pixels from a cell to its neighbour in this direction
-    // Returns the direction of the neighbour that is `distance` pixels away, or eDirNone when no neighbour is
-    // there. On maps of squares a positive y means down, although distanceByDir returns a negative y for
-    // down. On hexagons, (0, 0) gives a direction, too.
+    // Returns the direction of `distance`, in pixels, or eDirNone if it leads to no neighbour. Steps are
+    // rounded down, and on maps of squares several count as one. There a positive y means down, unlike in
+    // distanceByDir. On hexagons, (0, 0) gives a direction, too.
     eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;

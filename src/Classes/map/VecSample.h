@@ -1,5 +1,4 @@
 #pragma once
-// Shuffles lists. The random order depends only on the present second.
 
 #include <cstdint>
 #include <random>

@@ -30,10 +30,8 @@ struct CouplingWork {
     static void oneCouplingMatch(BitBoard board, const Reshape& shape, MatchInfo& info);
 
     // Returns whether all `cells` are filled or off the board when the shape stands at the anchor. If so,
-    // adds 1 to `value`.
-    //
-    // The functions with `count` also write how many of the cells are filled or off the board. On a bit board
-    // they leave `count` unchanged if any of the cells is off the board. Bit sets are in the outline
+    // adds 1 to `value`. The functions with `count` also write how many of the cells are filled or off the
+    // board; on a bit board they leave it unchanged if any is off the board. Bit sets are in the outline
     // numbering, which has room for shapes of up to 6 x 6 cells on the game's board.
     static bool fullSideCheck(AlgoVec2 anchor, float& value, const BoardGrid& board,
                               const std::vector<AlgoVec2>& cells);

@@ -1,12 +1,11 @@
 #pragma once
-// The base of the searches that try several ways, called conditions, at once. Each condition runs on its own
-// thread, with its own copies of the board and the candidates. When the time is up, or a FirstFindSearch has
-// a triple, all conditions are told to stop. The search returns when each condition has handed in what it
-// found.
+// The base of the searches that try several ways, called conditions, at once, each on a thread of its own.
+// When the time is up, or a FirstFindSearch has a triple, all are told to stop. The search returns when each
+// has handed in what it found.
 //
-// A search derives from CollectingSearch or FirstFindSearch and calls `runConditions`. The function that it
-// passes copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often
-// and returns through `terminateAlgo`.
+// A search derives from CollectingSearch or FirstFindSearch and calls `runConditions` with a function that
+// copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often and
+// returns through `terminateAlgo`.
 
 #include <atomic>
 #include <chrono>

@@ -1,5 +1,5 @@
 #pragma once
-// Connects the game with the SDK and its services.
 
-// Starts ads, analytics and the other services of the SDK. Call this once, when the player's group is known.
+// Connects the game with the SDK: starts its ads, analytics and other services. Call this once, when the
+// player's group is known.
 void startServices();

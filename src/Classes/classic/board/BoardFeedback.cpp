@@ -54,8 +54,8 @@ void play(const std::weak_ptr<BoardFeedback::Runs>& runs, const std::shared_ptr<
     effect->onRun(run);
 }
 
-// Plays effects one after another. Each effect tells when the next one may start. The effect along the
-// cleared lines comes first.
+// Plays effects in turn; each tells when the next one may start. The first turn belongs to the effect along
+// the cleared lines, which the caller plays.
 class Turns {
 public:
     explicit Turns(std::weak_ptr<BoardFeedback::Runs> shown) : runs(std::move(shown)) {}

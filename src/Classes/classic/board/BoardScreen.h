@@ -1,5 +1,4 @@
 #pragma once
-// The functions that a classic board calls on the screen around it.
 
 #include <memory>
 #include <string>
@@ -15,8 +14,8 @@ class BlockShapeSystem;
 class LibEffect;
 struct sGameInfo;
 
-// The screen around a classic board. The board finds nodes and timelines of the screen's scene file by their
-// names. A function that a screen does not override does nothing.
+// The functions that a classic board calls on the screen around it. Those that a screen does not override do
+// nothing. The board finds nodes and timelines of the screen's scene file by their names.
 class BoardScreen : public TrayScreen {
 public:
     // ---- The dealing layer.

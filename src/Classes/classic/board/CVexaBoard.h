@@ -1,10 +1,6 @@
 #pragma once
-// The board of the classic mode, with the shapes that are dealt for it.
-//
-// Each tile of a placed shape earns a point. Full lines are cleared and earn more. When the last dealt shape
-// has been placed, new ones come.
-//
-// The class is written in several files, one for each subject.
+// The board of the classic mode, with the shapes that are dealt for it. Each tile of a placed shape earns a
+// point. Full lines are cleared and earn more. When the last dealt shape has been placed, new ones come.
 
 #include <functional>
 #include <optional>

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// Returns the seconds that `count` steps of 1/30 s take. The loops of finger and shadow both last 65 steps.
+// Returns the seconds that `count` steps of 1/30 s take.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
@@ -31,6 +31,7 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
 }  // namespace
 
 void playGuideFinger(Node* finger, Node* shadow, Vec2 from, Vec2 to) {
+    // Both loops last 65 steps, so that shadow and finger stay together.
     if (shadow) {
         shadow->setOpacity(0);
         repeat(

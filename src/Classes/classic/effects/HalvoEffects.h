@@ -4,9 +4,9 @@
 #include "Classes/classic/effects/HalvoEffectRunParams.h"
 #include "ui/compo/CompoZintra.h"
 
-// The base of the feedback effects. `onRun` puts the effect's node in its place and starts the node's visual
-// logic, which tells when the next effect may start and when this one has ended. If `onRun` needs more than
-// LibEffectRunParams, the comment of the effect names the type.
+// The base of the feedback effects. `onRun` places the effect's node and starts its behaviour trees, which
+// tell when the next effect may start and when this one has ended. An effect that needs more than
+// LibEffectRunParams says which record it takes.
 template <class Self>
 class FeedbackEffect : public LibEffect {
 public:

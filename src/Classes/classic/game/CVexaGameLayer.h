@@ -1,8 +1,6 @@
 #pragma once
 // The classic mode's screen: it holds the board, gets the shapes for it, shows the score, and leads through
 // pauses, guide levels, offers and the end of a game.
-//
-// The class is written in several files, one for each subject.
 
 #include <array>
 #include <map>

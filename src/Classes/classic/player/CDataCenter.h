@@ -1,5 +1,4 @@
 #pragma once
-// The player's settings and progress in the classic mode.
 
 #include <map>
 #include <string>
@@ -15,8 +14,8 @@ struct ModeCfg {
     std::string icon;
 };
 
-// Holds the player's settings and progress. Setters store the new value at once, except those for colour
-// style and mode. Whoever changes a public field must call `saveData`.
+// Holds the player's settings and progress in the classic mode. Setters store the new value at once, except
+// those for colour style and mode. Whoever changes a public field must call `saveData`.
 class CDataCenter : public CDataJsonSer {
 public:
     virtual ~CDataCenter() = default;

@@ -1,5 +1,4 @@
 #pragma once
-// Texts and cells for the steps of a tutorial.
 
 #include <map>
 #include <string>

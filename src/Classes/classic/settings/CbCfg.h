@@ -1,5 +1,4 @@
 #pragma once
-// The settings of the classic boards and screens.
 
 #include <array>
 #include <map>

@@ -1,6 +1,4 @@
 #pragma once
-// Chooses a strategy by the strategy group, the scores of the player's first games and the days since the
-// first launch.
 
 #include <memory>
 #include <span>
@@ -15,8 +13,9 @@ namespace SS {
 // result is negative if the clock was wrong at the first launch.
 int intervalDay2FirstLogin(BlockShapeDelegate* screen);
 
-// Chooses strategies for a player. A sub id is the number of a strategy within its strategy group.
-// `front5Score` is the total score of the player's first five games.
+// Chooses a strategy by the strategy group, the scores of the player's first games and the days since the
+// first launch. A sub id is the number of a strategy within its strategy group. `front5Score` is the total
+// score of the player's first five games.
 struct StrategyFactory {
     int daysSinceFirstLaunch = 0;
     bool pastLevel5 = false;

@@ -29,21 +29,21 @@ public:
 private:
     void calculateProgress();
 
-    Request chukuai();   // returns the next deal
-    Request chukuai0();  // returns the next deal of the first stage
-    Request chukuai1();  // returns the next deal of the second stage
+    Request chukuai();   // asks for the next deal
+    Request chukuai0();  // asks for the next deal of the first stage
+    Request chukuai1();  // asks for the next deal of the second stage
 
-    Request a_chukuai();  // returns a deal that may be a trap
-    // Returns a deal that is never a trap: shapes that fill the board, or sometimes shapes that complete
+    Request a_chukuai();  // asks for a deal that may be a trap
+    // Asks for a deal that is never a trap: shapes that fill the board, or sometimes shapes that complete
     // three lines at once.
     Request a_chukuai_wu_xianjing();
-    Request b_chukuai();  // returns a deal that helps the player, sometimes by three lines at once
+    Request b_chukuai();  // asks for a deal that helps the player, sometimes by three lines at once
 
-    Request a_chukuai_after_xianjing() const;   // returns the usual deal that fills the board
-    Request b_chukuai_after_gaoshuang() const;  // returns the usual deal that helps the player
+    Request a_chukuai_after_xianjing() const;   // asks for the usual deal that fills the board
+    Request b_chukuai_after_gaoshuang() const;  // asks for the usual deal that helps the player
 
     bool mayHitHigh() const;
-    Request highHit() const;  // returns a deal of shapes that complete three lines at once
+    Request highHit() const;  // asks for shapes that complete three lines at once
 
     const LevelRules* rules;
     std::deque<std::string> stepPlan;  // steps of the plan that are still to be dealt

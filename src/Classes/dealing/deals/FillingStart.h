@@ -1,11 +1,11 @@
 #pragma once
-// Lets the games of strategy group 23 begin with deals that fill the board.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 
 namespace SS {
 
-// Returns these rules, changed so that the first three deals of a game fill the board.
+// Returns these rules, changed so that the first three deals of a game fill the board, as in strategy group
+// 23.
 constexpr StatusRules withFillingStart(StatusRules rules) {
     rules.openingWaves = 3;
     rules.opening = {RefreshShapeType::TianKuai_Blast, 9};

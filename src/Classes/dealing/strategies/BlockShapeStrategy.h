@@ -125,8 +125,8 @@ protected:
     int openBoardTemplateId = 16;
     int biHuoFallbackTemplateId = 5;
 
-    // Tells which milestones are counted: 1 for each that the score has passed. The milestones are 50, 60 and
-    // so on to 120 percent of the best score. Each deal counts one new milestone at most.
+    // Entry i is 1 once the score has passed 50 + 10 * i percent of the best score. Each deal sets one entry
+    // at most.
     std::vector<int> scoreMilestones;
 
     int extraParam1 = 0;  // a stored number that derived strategies may use

@@ -1,13 +1,10 @@
 #pragma once
-// The base of boards whose entities may cover several cells.
-//
-// The board's table holds such an entity in each of the entity's cells. Whoever walks through the table cell
-// by cell meets the entity several times.
 
 #include "Classes/board/TrayBoard.h"
 #include "Classes/level/board/CEntityNN.h"
 
-// A board whose entities all belong to the class CEntityNN.
+// The base of boards whose entities, all of the class CEntityNN, may cover several cells. The board's table
+// holds an entity in each of its cells, so whoever walks through the table meets it several times.
 class CBoardNN : public TrayBoard {
 public:
     CEntityNN* tileAt(engine::Vec2 cell) const { return static_cast<CEntityNN*>(CBoard::tileAt(cell)); }

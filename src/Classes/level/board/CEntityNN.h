@@ -1,5 +1,4 @@
 #pragma once
-// An entity that covers one or several cells of a board.
 
 #include <vector>
 

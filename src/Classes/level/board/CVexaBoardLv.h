@@ -1,14 +1,11 @@
 #pragma once
-// The board of a level, with its goals and the shapes that are dealt for it.
-//
-// Levels come from block3dLevelHelper in level/data, or from the theme. When a shape is placed, its cells
-// become tiles, full lines are cleared, the score and the goals are updated, and special tiles react. Then
-// the next turn begins, or the level ends. A level that the player leaves is stored, and goes on when it is
+// The board of a level, with its goals and the shapes that are dealt for it. Levels come from
+// block3dLevelHelper or from the theme. A level that the player leaves is stored, and goes on when it is
 // opened again.
 //
-// A shape is named by {-1, shape id}. Shapes are drawn in the shape layer, tiles in the tile layer.
-//
-// The functions of the class stand in several files, one for each subject.
+// When a shape is placed, its cells become tiles, full lines are cleared, and special tiles react. Then the
+// next turn begins, or the level ends. A shape is named by {-1, shape id}. Shapes are drawn in the shape
+// layer, tiles in the tile layer.
 
 #include <functional>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// Finds the lines that are cleared on a level's board.
 
 #include "Classes/board/EraseLines.h"
 

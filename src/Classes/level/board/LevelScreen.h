@@ -1,5 +1,4 @@
 #pragma once
-// What the board of a level needs of the screen around it.
 
 #include <memory>
 #include <vector>

@@ -1,5 +1,4 @@
 #pragma once
-// The layout of a level's board.
 
 #include <string>
 #include <vector>

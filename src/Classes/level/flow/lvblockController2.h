@@ -1,12 +1,8 @@
 #pragma once
-// The level mode's one screen: the pages of a scene file with visual logic, and the board of the level that
-// is played.
-//
-// The scene's trees open and close the pages. They tell this class what the player has chosen. This class
-// runs functions of the trees to show the state of the game. The names of these messages and functions are
-// those in the scene file.
-//
-// The functions of the class stand in several files, one for each subject.
+// The level mode's one screen: the pages of a scene file, and the board of the level that is played. The
+// scene's behaviour trees open and close the pages, and tell this class what the player has chosen. It runs
+// functions of the trees to show the state of the game. Messages and functions are named as in the scene
+// file.
 
 #include <array>
 #include <map>

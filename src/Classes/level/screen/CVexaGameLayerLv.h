@@ -1,8 +1,6 @@
 #pragma once
 // The screen of a level: it holds the board, shows goals and score, opens the result, and leads through guide
 // levels.
-//
-// The functions of the class stand in several files, one for each subject.
 
 #include <string>
 #include <vector>
@@ -30,8 +28,8 @@ public:
     // ---- Goals.
 
     virtual engine::Node* createGoalCcb(const std::string& element, int count);
-    // Shows the goals side by side in the node. With `keep`, `updateGoalByIdx` can later change the amounts
-    // that they show.
+    // Shows the goals side by side in the node, in place of what it held before. With `keep`,
+    // `updateGoalByIdx` can later change their amounts.
     void createTargetsToNode(engine::Node* node, bool keep, float scale);
     void updateGoalByIdx(int goal) override;
     engine::Vec2 getGoalPos2World(int goal) override;

@@ -79,7 +79,7 @@ bool CTileCoverIce::beatWhenErase(int hits) {
     return isBroken;
 }
 
-// Moves a broken dome off its tile: another line may clear the tile before the pieces have fallen.
+// Hands a broken dome to the effect layer, so that its pieces still fall when another line clears the tile.
 void CTileCoverIce::leaveTile() {
     Node* const layer = _tile->getBoard()->getEffectLayer();
     const Vec2 place = flights::placeIn(layer, _coverNode);
