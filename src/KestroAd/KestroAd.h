@@ -1,6 +1,4 @@
 #pragma once
-// A place in the game that shows house ads, which promote the company's other games. A server sends the
-// place's list of ads.
 
 #include <string>
 #include <vector>
@@ -14,8 +12,9 @@ struct IconCcbiPathData {
     int adIndex = -1;  // the ad's position in the list of its KestroAd; -1 when there is no icon
 };
 
-// A place in the game that shows house ads, with its list of ads. Use it on the main thread only. A place is
-// never destroyed, because answers of servers may come late.
+// A place in the game that shows house ads, which promote the company's other games. A server sends the
+// place's list of ads. Main thread only. A place is never destroyed, because answers of servers may come
+// late.
 //
 // An entry of the list of ads is [package, ad id, address of the archive]. Once the archive is unpacked, the
 // name of its folder replaces the address. Each ad has two entries, one after the other.

@@ -1,5 +1,4 @@
 #pragma once
-// The places for house ads that fill the screen.
 
 #include <map>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// The places whose ads are icons: one icon on the game's screen, and a row of them at the end of a game.
 
 #include <string>
 

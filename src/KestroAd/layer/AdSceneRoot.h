@@ -1,13 +1,12 @@
 #pragma once
-// What the root nodes of house ads have in common, whatever kind of scene file they come from.
 
 #include <string>
 
 #include "engine/scene/Node.h"
 
-// The root node of a house ad's scene file. `Base` is the engine's class for this kind of node, such as
-// Layer. The reader of the file calls the functions of the `Interfaces` to give the node its members and
-// handlers.
+// The root node of a house ad's scene file, whatever the file's format. `Base` is the engine's class for this
+// kind of node, such as Layer. The reader of the file calls the functions of the `Interfaces` to give the
+// node its members and handlers.
 template <class Base, class AnimationManager, class... Interfaces>
 class AdSceneRoot : public Base, public Interfaces... {
 public:

@@ -1,5 +1,4 @@
 #pragma once
-// Sets members of a class to nodes of its scene file.
 
 #include <string>
 

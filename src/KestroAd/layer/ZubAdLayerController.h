@@ -1,5 +1,4 @@
 #pragma once
-// Opens house ads that fill the screen, and reports what becomes of them.
 
 #include <string>
 
@@ -14,7 +13,7 @@ class AdAdapter;
 
 enum class KestroAdType { Interstitial = 0, MapIcon = 1, GameOverTableView = 2 };
 
-// Opens house ads that fill the screen. Main thread only.
+// Opens house ads that fill the screen, and reports what becomes of them. Main thread only.
 class ZubAdLayerController : public engine::Ref {
 public:
     static ZubAdLayerController* getInstance();
