@@ -1,13 +1,13 @@
 #pragma once
-// The base of the game's node components. It finds, makes and removes the component of a node.
 
 #include <set>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 
-// The base of the component class `Self`, which derives from it. A node has at most one component of each
-// such class, under the name `Self::Name`. `Base` may add functions that several classes have in common.
+// The base of the component class `Self`, which derives from it. Finds, makes and removes the component of a
+// node. A node has at most one component of each such class, under the name `Self::Name`. `Base` may add
+// functions that several classes have in common.
 template <class Self, class Base = engine::Component>
 class Compo : public Base {
 public:

@@ -17,8 +17,8 @@ int daysInMonth(int year, int month) {
     return isLong ? 31 : 30;
 }
 
-// Returns the number of days from year 1 to the start of a year. Needs no loop over the years, because a year
-// from a damaged file may be any number.
+// Returns the number of days from year 1 to the start of a year. Uses no loop: a damaged file may hold any
+// year.
 static int64_t daysBeforeYear(int64_t year) {
     const int64_t last = year - 1;
     return 365 * last + last / 4 - last / 100 + last / 400;

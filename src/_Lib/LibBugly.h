@@ -1,12 +1,11 @@
 #pragma once
-// Writes log lines for crash reports. Each line begins with what is known about the app and the player.
 
 #include <cstdint>
 #include <map>
 #include <string>
 
-// Writes log lines for crash reports. Does nothing until it is enabled. Drops a line that repeats the line
-// before.
+// Writes log lines for crash reports. Each begins with what is known about the app and the player. Does
+// nothing until it is enabled. Drops a line that repeats the line before.
 class LibBugly {
 public:
     static void setEnable(bool enable) { _enable = enable; }

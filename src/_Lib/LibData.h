@@ -1,14 +1,13 @@
 #pragma once
-// Named values, kept as one JSON text in the `UserStore` or in a file.
 
 #include <set>
 #include <string>
 
 #include "json11/json11.hpp"
 
-// Keeps named values as one JSON text. Changes stay in memory until `saveData`. `getInt`, `getStr` and
-// `getBool` return `fallback` only if the key is missing. A value of another type reads as 0, an empty text
-// or false.
+// Keeps named values as one JSON text in the `UserStore` or in a file. Changes stay in memory until
+// `saveData`. `getInt`, `getStr` and `getBool` return `fallback` only if the key is missing. A value of
+// another type reads as 0, an empty text or false.
 class LibData {
 public:
     virtual ~LibData() = default;

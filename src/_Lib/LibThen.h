@@ -1,5 +1,4 @@
 #pragma once
-// Runs steps on a node, one after another: waits, animations, functions, conditions and loops.
 
 #include <concepts>
 #include <deque>
@@ -12,8 +11,8 @@
 #include "engine/base/WeakPtr.h"
 #include "engine/scene/Node.h"
 
-// A handle to a chain of steps. The chain lives on without the handle, until its last step or the end of its
-// node. An example:
+// Runs steps on a node, one after another: waits, animations, functions, conditions and loops. They go on
+// without this object, until the last step or the end of the node. An example:
 //
 //   LibThen(node, "").then(0.01f).then([] { ...; return 0.5f; }).then("out", 0, false).exe();
 //

@@ -1,12 +1,11 @@
 #pragma once
-// A date with its time of day, or a span of days, hours, minutes and seconds.
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
-// A date with its time of day, or a span. Times are local, in the Gregorian calendar. Weeks run from Monday
-// to Sunday, and week 1 begins on 1900-01-01, a Monday.
+// A date with its time of day, or a span of days, hours, minutes and seconds. Times are local, in the
+// Gregorian calendar. Weeks run from Monday to Sunday, and week 1 begins on 1900-01-01, a Monday.
 struct LibTime {
     int year = 0, month = 0, day = 0;  // in a span, `day` is a number of days, and year and month are 0
     int hour = 0, minute = 0, second = 0;

@@ -30,8 +30,8 @@ public:
     // Adds a listener that is called when the node ends. The listener is removed after `count` calls.
     engine::CustomListener* addDeleteListener(engine::CustomListener::Callback callback, int priority,
                                               int count);
-    void removeListener(engine::EventListener* listener);  // removes a listener, if it is still there
-    void dispatchDeleteEvent();                            // calls the listeners if `ownerEnds` returns true
+    void removeListener(engine::EventListener* listener);
+    void dispatchDeleteEvent();  // calls the listeners if `ownerEnds` returns true
 
     void onRemove() override;
 
@@ -45,7 +45,7 @@ protected:
     void keepLabel(const std::string& text);  // sets this component's label, unless it has one already
 
     std::map<std::string, engine::Handler<void()>> perFrameEvents;
-    // Returns the key of a timer that runs as long as the events are called in every frame.
+    // Returns the key of an empty timer, by which `run` sees that the calls have already been started.
     std::string getRunningMark() const;
 
 private:

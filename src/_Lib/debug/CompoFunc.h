@@ -1,5 +1,4 @@
 #pragma once
-// A component for functions that the debug overlay calls in every frame.
 
 #include <map>
 #include <string>

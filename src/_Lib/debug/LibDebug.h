@@ -1,5 +1,4 @@
 #pragma once
-// The developers' overlay: a switch that shows the screens' debug buttons, and a log over the game.
 
 #include <functional>
 #include <map>
@@ -16,8 +15,9 @@ class Layer;
 class Scene;
 }  // namespace engine
 
-// The developers' overlay. It is off until the launch switches it on, which happens only in builds for
-// developers. While it is off, it keeps no log, and `clearAppData` does nothing. Use the object `_LibDebug`.
+// The developers' overlay: a switch that shows the screens' debug buttons, and a log over the game. It is off
+// until the launch switches it on, which happens only in builds for developers. While it is off, it keeps no
+// log, and `clearAppData` does nothing. Use the object `_LibDebug`.
 class LibDebug : public engine::Ref, public DebugWidgets {
 public:
     using Function = std::function<void()>;

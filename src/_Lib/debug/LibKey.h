@@ -1,6 +1,4 @@
 #pragma once
-// Shortcuts for developers: they move and zoom nodes, change the speed of time, and show which nodes are
-// under a finger.
 
 #include <set>
 #include <string>
@@ -38,11 +36,10 @@ public:
 
     using Keys = std::set<engine::KeyCode>;
     using Callback = engine::Handler<void(bool down)>;
-    // Calls back with true when a `trigger` key is pressed while exactly the `hold` keys are down, and with
-    // false when any of these keys is released.
+    // Adds a binding. Calls back with true when it becomes active, and with false when it ends. Does nothing
+    // before `setEnable(true)`.
     void click(const Keys& hold, const Keys& trigger, const Callback& callback);
-    // Like `click`, but calls back with true in every frame until one of the keys is released, and then with
-    // false.
+    // Like `click`, but calls back with true in every frame while the binding is active.
     void press(const Keys& hold, const Keys& trigger, const Callback& callback);
     void update(float seconds);
 

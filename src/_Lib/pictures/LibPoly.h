@@ -1,5 +1,4 @@
 #pragma once
-// A set of polygons. They can be grown, merged, drawn, and cut out of a picture that covers the window.
 
 #include <polyclipping/clipper.hpp>
 
@@ -11,8 +10,9 @@
 #include "engine/base/Geometry.h"
 #include "engine/drawing/DrawNode.h"
 
-// A set of polygons. The corners have whole coordinates; fractions are cut off. Until the polygons are
-// merged, they may overlap, and their corners may be listed clockwise or counter-clockwise.
+// A set of polygons. They can be grown, merged, drawn, and cut out of a picture that covers the window. The
+// corners have whole coordinates; fractions are cut off. Until the polygons are merged, they may overlap, and
+// their corners may be listed clockwise or counter-clockwise.
 class LibPoly : public NodeBlur {
 public:
     using Path = ClipperLib::Path;

@@ -1,5 +1,4 @@
 #pragma once
-// Loads sprite sheets, and removes textures, frames and bitmap fonts once nobody uses them.
 
 #include <functional>
 #include <map>
@@ -13,8 +12,8 @@ namespace engine {
 class Texture;
 }
 
-// Loads sprite sheets and removes them again. A texture or frame that is to be removed stays until only the
-// engine's caches hold it. For the main thread only.
+// Loads sprite sheets, and removes textures, frames and bitmap fonts. A texture or frame that is to be
+// removed stays until only the engine's caches hold it. For the main thread only.
 class LibTexture : public TextCuts {
 public:
     static LibTexture* getInstance();
