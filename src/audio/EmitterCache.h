@@ -1,5 +1,4 @@
 #pragma once
-// Plays sounds that come from the place of a node on the screen.
 
 #include <cstdint>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// The sound events that are playing, and the callbacks for their ends.
 
 #include <cstdint>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// Carries notices of the sound engine to the main thread.
 
 #include <functional>
 #include <memory>

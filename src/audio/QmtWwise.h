@@ -1,12 +1,11 @@
 #pragma once
-// Starts and drives the sound engine and tells it which folders have banks.
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
-// Starts and drives the sound engine. For the main thread only. TerminateWwise also deletes the object, and
-// the next GetInstance makes a new one.
+// Starts and drives the sound engine, and tells it which folders have banks. For the main thread only.
+// TerminateWwise also deletes the object, and the next GetInstance makes a new one.
 class QmtWwise {
 public:
     static constexpr uint64_t listener = 1;

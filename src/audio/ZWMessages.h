@@ -1,10 +1,9 @@
 #pragma once
-// Errors and warnings of the sound service.
 
 #include <string>
 
-// Errors and warnings as texts, one message in each line. When a text grows too long, its oldest messages are
-// removed.
+// Errors and warnings of the sound service as texts, one message in each line. When a text grows too long,
+// its oldest messages are removed.
 struct ZWMessages {
     std::string errors, warnings;
 

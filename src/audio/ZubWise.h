@@ -1,5 +1,4 @@
 #pragma once
-// The game's sound service: plays the events of sound banks by their names.
 
 #include <concepts>
 #include <memory>
@@ -43,10 +42,10 @@ struct ZWLumoraInfo {
 // How the volume changes during a fade. The sound engine only has linear fades.
 enum class ZWCurveType { Linear = 4 };
 
-// The game's sound service. For the main thread only, on which it also calls its callbacks. Looks for a name
-// in all banks, in alphabetical order. Loads a bank when the first of its events is posted. An event that is
-// already playing is posted again only with `force`. No function throws: `ZWReturn` and `getMessages` tell
-// what went wrong.
+// The game's sound service: plays the events of sound banks by their names. For the main thread only, on
+// which it also calls its callbacks. Looks for a name in all banks, in alphabetical order. Loads a bank when
+// the first of its events is posted. An event that is already playing is posted again only with `force`. No
+// function throws: `ZWReturn` and `getMessages` tell what went wrong.
 class ZubWise {
 public:
     using Callback = engine::Handler<void()>;
