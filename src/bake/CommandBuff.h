@@ -1,5 +1,4 @@
 #pragma once
-// A supply of draw commands for nodes that need many of them in each frame.
 
 #include <deque>
 
@@ -10,8 +9,8 @@ namespace engine {
 class Renderer;
 }
 
-// Gives nodes draw commands for one frame. The renderer uses the commands until the frame has been drawn.
-// Then all of them are free again.
+// Gives draw commands for one frame to nodes that need many of them. The renderer uses the commands until the
+// frame has been drawn. Then all of them are free again.
 class CommandBuff {
 public:
     static CommandBuff* getInstance();

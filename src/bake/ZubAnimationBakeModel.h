@@ -1,5 +1,4 @@
 #pragma once
-// A skeletal animation as meshes, baked frame by frame. All nodes that play it share one model.
 
 #include <map>
 #include <memory>
@@ -32,8 +31,9 @@ struct EventMD {
     bool operator==(const EventMD&) const = default;
 };
 
-// One baked animation. The key of a slot is its index in the skeleton. Frames count from 1, except in
-// getABakeModePoint, where they count from 0.
+// A skeletal animation as meshes, baked frame by frame. All nodes that play it share one model. The key of a
+// slot is its index in the skeleton. Frames count from 1, except in getABakeModePoint, where they count from
+// 0.
 class ZubAnimationBakeModel : public engine::Ref {
 public:
     using SlotMap = std::map<int, std::unique_ptr<ZubSlotBakeModel>>;

@@ -1,5 +1,4 @@
 #pragma once
-// Plays the animations of a bake file.
 
 #include <functional>
 #include <map>

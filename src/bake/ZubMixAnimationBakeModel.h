@@ -1,5 +1,4 @@
 #pragma once
-// The fade from the pose that a node shows to the first frame of another animation of the same file.
 
 #include <map>
 #include <string>
@@ -7,8 +6,8 @@
 
 #include "bake/ZubAnimationBakeModel.h"
 
-// A fade that a node plays like an animation. It belongs to one node and is over when all its frames have
-// been shown.
+// The fade from the pose that a node shows to the first frame of another animation of the same file. The node
+// plays it like an animation. It belongs to this node and is over when all its frames have been shown.
 class ZubMixAnimationBakeModel : public ZubAnimationBakeModel {
 public:
     static ZubMixAnimationBakeModel* create() {

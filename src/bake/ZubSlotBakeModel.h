@@ -1,5 +1,4 @@
 #pragma once
-// The baked frames of one slot of a skeletal animation.
 
 #include <cstdint>
 #include <string>
@@ -76,8 +75,8 @@ struct BKAE_FRAME_PLAY {
     }
 };
 
-// The baked frames of one slot. Frames count from 1. A number below 1 means the first frame, a number after
-// the last frame means the last.
+// The baked frames of one slot of a skeletal animation. Frames count from 1. A number below 1 means the first
+// frame, a number after the last frame means the last.
 class ZubSlotBakeModel {
 public:
     ZubSlotBakeModel(const std::string& name, int index) : slotName_(name), slotIndex_(index) {}

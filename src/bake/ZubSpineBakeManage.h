@@ -1,5 +1,4 @@
 #pragma once
-// Keeps the bake files that are in use, and those animations in them that were asked for.
 
 #include <condition_variable>
 #include <deque>
@@ -12,8 +11,9 @@
 #include "bake/BakeFile.h"
 #include "bake/ZubBakeSpineIO.h"
 
-// Loads bake files and returns their animations. For the main thread only. The key of a file is its name
-// without folder and ".zb".
+// Loads bake files and returns their animations. Keeps the files that are in use, and those of their
+// animations that were asked for. For the main thread only. The key of a file is its name without folder and
+// ".zb".
 class ZubSpineBakeManage {
 public:
     static ZubSpineBakeManage* getInstance();
