@@ -1,5 +1,4 @@
 #pragma once
-// A material for sprites. Scene files and code may change its values.
 
 #include <array>
 #include <map>
@@ -21,10 +20,11 @@ using UniformParamMat4 = UniformParam<engine::Mat4>;
 using UniformParamString = UniformParam<std::string>;
 using UniformParamTexture = UniformParam<engine::TextureParameters>;
 
-// Reads the engine's material files, with two additions. In a pass, the block "editorUniforms" names the
-// uniforms that getParamsFloat and its sisters return. This block must stand before the block "uniforms". A
-// sampler with "editorTexture" shows the sprite's own picture. Shaders get the place of the picture within
-// its texture in "u_texRectOffset" and "u_texRectSize", and a time in seconds in "u_time".
+// A material for sprites, whose values scene files and code may change. Reads the engine's material files,
+// with two additions. In a pass, the block "editorUniforms" names the uniforms that getParamsFloat and its
+// sisters return; it must stand before the block "uniforms". A sampler with "editorTexture" shows the
+// sprite's own picture. Shaders get the picture's place in its texture in "u_texRectOffset" and
+// "u_texRectSize", and a time in seconds in "u_time".
 class CustomMaterial : public engine::SpriteMaterial {
 public:
     // Reads a material file. Returns null when there is no such file. A file that cannot be read gives a

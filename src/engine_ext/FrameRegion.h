@@ -1,5 +1,4 @@
 #pragma once
-// Tells a shader which part of a texture a picture takes.
 
 #include <algorithm>
 #include <cmath>

@@ -1,12 +1,11 @@
 #pragma once
-// Counts a label's number up or down.
 
 #include "engine/actions/Action.h"
 
 namespace zubaction {
 
-// Changes the number by the same step in every frame, however long the frame takes, and shows the last number
-// at the end. Does nothing on nodes that are not labels.
+// Counts a label's number up or down, by the same step in every frame, however long the frame takes, and
+// shows the last number at the end. Does nothing on nodes that are not labels.
 class LbNumberIncrease : public engine::IntervalAction {
 public:
     static LbNumberIncrease* create(float seconds, int from, int to) {

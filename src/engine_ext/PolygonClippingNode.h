@@ -1,5 +1,4 @@
 #pragma once
-// Shows its children only inside a polygon, or only outside.
 
 #include <string>
 #include <vector>
@@ -7,7 +6,8 @@
 #include "engine/drawing/ClippingNode.h"
 #include "engine/drawing/DrawNode.h"
 
-// Clips its children at a polygon of any shape. Fewer than three corners enclose nothing.
+// Shows its children only inside a polygon of any shape, or only outside. Fewer than three corners enclose
+// nothing.
 class PolygonClippingNode : public engine::ClippingNode {
 public:
     using Corners = std::vector<engine::Vec2>;

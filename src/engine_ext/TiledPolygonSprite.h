@@ -1,14 +1,13 @@
 #pragma once
-// Fills a shape with a picture that is repeated like tiles.
 
 #include <string>
 #include <vector>
 
 #include "engine/drawing/Sprite.h"
 
-// A shape that is covered with tiles. The first tile starts at the top left corner of the box around the
-// shape. A tile is as large as the untrimmed picture and always opaque. The node's colour and opacity have no
-// effect.
+// Fills a shape with a picture that is repeated like tiles. The first tile starts at the top left corner of
+// the box around the shape. A tile is as large as the untrimmed picture and always opaque. The node's colour
+// and opacity have no effect.
 class TiledPolygonSprite : public engine::Sprite {
 public:
     static TiledPolygonSprite* create() { return engine::createObject<TiledPolygonSprite>(); }

@@ -1,5 +1,4 @@
 #pragma once
-// A sprite that shows one of a numbered series of pictures.
 
 #include "engine/drawing/Sprite.h"
 

@@ -1,10 +1,9 @@
 #pragma once
-// A layer that covers the part of the screen which no notch, corner or system bar hides.
 
 #include "engine/scene/Layer.h"
 
-// Always has the place and size of the safe area: setPosition and setContentSize change nothing. The area is
-// read once, when the layer is made.
+// Covers the safe area: the part of the screen which no notch, corner or system bar hides. setPosition and
+// setContentSize change nothing. The area is read once, when the layer is made.
 class ZubSafeAreaLayer : public engine::Layer {
 public:
     static ZubSafeAreaLayer* create() { return engine::createObject<ZubSafeAreaLayer>(); }
