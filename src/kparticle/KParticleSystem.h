@@ -1,5 +1,4 @@
 #pragma once
-// A particle system whose settings are grouped in modules. It draws each particle as a quad.
 
 #include <string>
 #include <vector>
@@ -13,9 +12,9 @@
 
 namespace KQV {
 
-// A node that emits particles, moves them and draws them. Particle systems that are nested in each other, at
-// any depth, form a group. A child whose sub-emitter module is on does not emit by itself: its parent makes
-// it emit.
+// A node that emits particles, moves them and draws each as a quad. Its settings are grouped in modules.
+// Particle systems that are nested in each other, at any depth, form a group. A child whose sub-emitter
+// module is on does not emit by itself: its parent makes it emit.
 class KParticleSystem : public ParticleSystemSettings,
                         public engine::TextureProtocol,
                         public engine::NodeLoadListener {
@@ -119,7 +118,7 @@ public:
     std::string materialFile;
     engine::RefPtr<engine::Material> material;
 
-    void allocMemory(int count);  // makes room for at least `count` quads
+    void allocMemory(int count);  // makes room for at least `count` quads; may empty them
     std::vector<engine::Quad> quads;
 
     // ---- Simulation of all systems in the manager's list. Each frame calls BeginUpdateAll, then

@@ -1,6 +1,4 @@
 #pragma once
-// An array for one attribute of many particles. The array has memory of its own, or uses a block that belongs
-// to somebody else.
 
 #include <algorithm>
 #include <cstddef>
@@ -9,8 +7,9 @@
 
 namespace KQV {
 
-// An array for one attribute of many particles. It grows to exactly the size asked for and never gives memory
-// back. New elements are not initialised.
+// An array for one attribute of many particles. It has memory of its own, or uses a block that belongs to
+// somebody else. It grows to exactly the size asked for and never gives memory back. New elements are not
+// initialised.
 template <class T>
 class ParticleArray {
     static_assert(std::is_trivially_copyable_v<T>);

@@ -1,5 +1,4 @@
 #pragma once
-// Makes a quad for each particle, placed as the render mode says.
 
 #include <cstdint>
 
@@ -25,9 +24,9 @@ struct ParticleSystemGeomConstInputData {
     engine::Vec3 scale;
 };
 
-// Writes a quad for each particle from `first` up to but not including `end`. The first of these quads goes
-// to `quads[0]`. `matrix` converts positions to the world. In the render mode `NoGeometry` nothing is
-// written.
+// Writes a quad for each particle from `first` up to but not including `end`, placed as the render mode says.
+// The first of these quads goes to `quads[0]`. `matrix` converts positions to the world. In the render mode
+// `NoGeometry` nothing is written.
 void GenerateParticleGeometry(engine::Quad* quads, const ParticleSystemGeomConstInputData& shared,
                               const ParticleSystemRendererData& settings,
                               const ParticleSystemParticles& particles,

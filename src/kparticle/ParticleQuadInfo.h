@@ -1,5 +1,4 @@
 #pragma once
-// How a picture lies on a particle.
 
 #include "engine/base/Geometry.h"
 

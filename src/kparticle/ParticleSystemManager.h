@@ -1,5 +1,4 @@
 #pragma once
-// Advances all particle systems, once in every frame.
 
 #include <cstddef>
 #include <vector>
@@ -8,8 +7,8 @@ namespace KQV {
 
 class KParticleSystem;
 
-// Lists the particle systems that are advanced in every frame. Each system knows its index in the list. The
-// order of the list has no meaning.
+// Advances all particle systems, once in every frame. Each system knows its index in the list, whose order
+// has no meaning.
 class ParticleSystemManager {
 public:
     ParticleSystemManager();

@@ -1,5 +1,4 @@
 #pragma once
-// A set of particles, with one array for each attribute. The order of the particles has no meaning.
 
 #include <cstdint>
 
@@ -29,8 +28,8 @@ struct ParticleCollisionEvent {
     int32_t collider = 0, rigidBody = 0;
 };
 
-// A set of particles. The particle with index i has its values at index i of each array. Some arrays are only
-// used if needed; operations leave the unused ones unchanged.
+// A set of particles, in no particular order. The particle with index i has its values at index i of each
+// array. Some arrays are only used if needed; operations leave the unused ones unchanged.
 class ParticleSystemParticles {
 public:
     static constexpr int maxEmitAccumulators = 2;

@@ -1,5 +1,4 @@
 #pragma once
-// The settings of a particle system, module by module, and the setters by which scene files reach them.
 
 #include <algorithm>
 #include <string>
@@ -26,8 +25,9 @@
 
 namespace KQV {
 
-// Holds the settings of a particle system. Setters store values unchecked. Only the length of a cycle is
-// raised to at least 0.1 seconds, because times are divided by it.
+// Holds the settings of a particle system, module by module, and the setters by which scene files reach them.
+// Setters store values unchecked. Only the length of a cycle is raised to at least 0.1 seconds, because times
+// are divided by it.
 class ParticleSystemSettings : public engine::Node {
 public:
     ParticleSystemReadOnlyState readOnlyState;

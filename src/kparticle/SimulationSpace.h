@@ -1,5 +1,4 @@
 #pragma once
-// Converts vectors between the emitter's space and the world.
 
 #include "engine/base/Geometry.h"
 

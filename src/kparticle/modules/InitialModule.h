@@ -1,5 +1,4 @@
 #pragma once
-// Sets the start values of new particles, and applies gravity to all particles.
 
 #include "kparticle/Rand.h"
 #include "kparticle/curves/Gradient.h"

@@ -1,5 +1,4 @@
 #pragma once
-// What all modules of a particle system have in common.
 
 #include <cstddef>
 

@@ -1,5 +1,4 @@
 #pragma once
-// Turns the speed of a particle into a time on a curve or gradient.
 
 #include <algorithm>
 
