@@ -1,5 +1,4 @@
 #pragma once
-// Replays a recorded movement between any two points.
 
 #include <map>
 #include <string>
@@ -11,8 +10,8 @@
 
 namespace lumora {
 
-// A recorded movement. It is read from a scene file with the ending ".zubanim", in which a single timeline
-// moves a single node.
+// A recorded movement, which can be replayed between any two points. It is read from a scene file with the
+// ending ".zubanim", in which a single timeline moves a single node.
 class LumoraAnim : public engine::Ref {
 public:
     // Reads a recorded movement from a file. If the file does not hold one, logs why and returns null.

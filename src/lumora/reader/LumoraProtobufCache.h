@@ -1,5 +1,4 @@
 #pragma once
-// Keeps parsed scene files, so that each is parsed only once.
 
 #include <memory>
 #include <string>
@@ -9,8 +8,8 @@
 
 namespace lumora {
 
-// Keeps parsed scene files under their full paths. A file must not be removed from the cache while a reader
-// uses it.
+// Keeps parsed scene files under their full paths, so that each is parsed only once. A file must not be
+// removed from the cache while a reader uses it.
 class LumoraProtobufCache {
 public:
     static LumoraProtobufCache* getInstance();

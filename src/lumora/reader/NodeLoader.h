@@ -1,5 +1,4 @@
 #pragma once
-// The base class of all node loaders.
 
 #include <string>
 
@@ -16,8 +15,8 @@ namespace lumora {
 
 class ZUBReader;
 
-// Creates the nodes of one class and sets the properties that a scene file has for them. One loader serves
-// all files that are read with its library, so it keeps no data of a node.
+// The base of all node loaders. Creates the nodes of one class and sets the properties that a scene file has
+// for them. One loader serves all files that are read with its library, so it keeps no data of a node.
 class NodeLoader : public engine::Ref {
 public:
     bool init() { return true; }

@@ -1,5 +1,4 @@
 #pragma once
-// Looks up the frames of a batch scene file again when its sprite sheets have been merged.
 
 #include <map>
 #include <string>

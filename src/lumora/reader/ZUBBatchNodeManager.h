@@ -1,5 +1,4 @@
 #pragma once
-// Tells those who show a batch scene file that its sprite sheets have been merged.
 
 #include <set>
 #include <string>

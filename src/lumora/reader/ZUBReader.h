@@ -1,5 +1,4 @@
 #pragma once
-// Builds the node tree of a scene file, with its timelines, and binds it to its owner.
 
 #include <map>
 #include <memory>
@@ -35,10 +34,10 @@ class LoadError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Reads one scene file; a reader can be used only once. The file says which member variables receive its
-// nodes and which handlers receive its events, and whether its root or its owner has them. That object is
-// asked first, then `assigner` for members and `resolver` for handlers. `assigner`, `resolver` and `listener`
-// may be null.
+// Builds the node tree of one scene file, with its timelines, and binds it to its owner. A reader can be used
+// only once. The file says which member variables receive its nodes and which handlers receive its events,
+// and whether its root or its owner has them. That object is asked first, then `assigner` for members and
+// `resolver` for handlers. `assigner`, `resolver` and `listener` may be null.
 class ZUBReader : public engine::Ref, public CachedStrings {
 public:
     // The timeline players of all files that were read. The key is the root of the file.

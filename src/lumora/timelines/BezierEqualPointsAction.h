@@ -1,5 +1,4 @@
 #pragma once
-// An action that moves a node along a path.
 
 #include <vector>
 

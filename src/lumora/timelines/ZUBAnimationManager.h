@@ -1,5 +1,4 @@
 #pragma once
-// Plays the timelines of one loaded scene file.
 
 #include <functional>
 #include <map>

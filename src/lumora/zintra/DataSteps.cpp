@@ -231,20 +231,20 @@ float ZubBehaviacTree::numberOperator(const std::string& variable, int operation
     // The operations that trees can use. A tree names an operation by its index in this table. Angles are in
     // radians.
     static constexpr std::array<Operation, 14> operations = {
-        [](float x) { return double(std::abs(x)); },       // operation 0
-        [](float x) { return double(std::floor(x)); },     // operation 1
-        [](float x) { return double(std::ceil(x)); },      // operation 2
-        [](float x) { return double(std::sqrt(x)); },      // operation 3
-        [](float x) { return double(std::sin(x)); },       // operation 4
-        [](float x) { return double(std::cos(x)); },       // operation 5
-        [](float x) { return double(std::tan(x)); },       // operation 6
-        [](float x) { return double(std::asin(x)); },      // operation 7
-        [](float x) { return double(std::acos(x)); },      // operation 8
-        [](float x) { return double(std::atan(x)); },      // operation 9
-        [](float x) { return double(std::log(x)); },       // operation 10
-        [](float x) { return double(std::log10(x)); },     // operation 11
-        [](float x) { return double(std::exp(x)); },       // operation 12
-        [](float x) { return std::pow(10.0, double(x)); }  // operation 13
+        [](float x) { return double(std::abs(x)); },       // 0
+        [](float x) { return double(std::floor(x)); },     // 1
+        [](float x) { return double(std::ceil(x)); },      // 2
+        [](float x) { return double(std::sqrt(x)); },      // 3
+        [](float x) { return double(std::sin(x)); },       // 4
+        [](float x) { return double(std::cos(x)); },       // 5
+        [](float x) { return double(std::tan(x)); },       // 6
+        [](float x) { return double(std::asin(x)); },      // 7
+        [](float x) { return double(std::acos(x)); },      // 8
+        [](float x) { return double(std::atan(x)); },      // 9
+        [](float x) { return double(std::log(x)); },       // 10
+        [](float x) { return double(std::log10(x)); },     // 11
+        [](float x) { return double(std::exp(x)); },       // 12
+        [](float x) { return std::pow(10.0, double(x)); }  // 13
     };
     const float x = getLocalTreeFloat(variable);
     const auto place = static_cast<unsigned>(operation);

@@ -1,5 +1,4 @@
 #pragma once
-// Plays a timeline. When it has ended, the waiting tree goes on, or another tree runs.
 
 #include <string>
 

@@ -1,11 +1,10 @@
 #pragma once
-// Lets tools watch how the visual-logic trees of a scene file run.
 
 #include <map>
 #include <string>
 
-// An observer that is told of every run of a tree. `runName` is the name of the tree, "::" and the number of
-// the run.
+// Is told of every run of a scene file's trees, for tools that watch them. `runName` is the name of the tree,
+// "::" and the number of the run.
 class TreeRunObserver {
 public:
     virtual ~TreeRunObserver() = default;

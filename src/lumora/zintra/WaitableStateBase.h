@@ -1,6 +1,4 @@
 #pragma once
-// Something that a visual-logic tree waits for, such as a timeline. At each tick, a later step of the tree
-// asks whether the waiting has ended.
 
 #include "engine/base/WeakPtr.h"
 #include "lumora/zintra/ZintraErrorInfo.h"
@@ -14,9 +12,9 @@ namespace lumora {
 
 class ZintraZubManager;
 
-// The base class of all waiters. A waiter starts something, such as a timeline, and tells the waiting tree
-// when that has ended. The waiting tree keeps the waiter alive. Everybody else should hold the waiter weakly,
-// because a tree may drop it before the end.
+// The base class of all waiters. A waiter starts something, such as a timeline, and tells the waiting tree,
+// which asks at each tick, when that has ended. The waiting tree keeps the waiter alive. Everybody else
+// should hold the waiter weakly, because a tree may drop it before the end.
 class WaitableStateBase : public engine::Ref {
 public:
     struct RunningState {

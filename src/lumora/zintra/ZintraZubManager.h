@@ -1,5 +1,6 @@
 #pragma once
-// The visual logic of one scene file: its nodes by key, what starts which tree, and the trees that run.
+// Runs the behaviour trees of one scene file: knows its nodes by key, what starts which tree, and the trees
+// that run.
 
 #include <functional>
 #include <map>

@@ -1,13 +1,12 @@
 #pragma once
-// One run of a visual-logic tree, and all steps that trees can do.
+// All steps that behaviour trees can do.
 //
-// Steps that do something get the name of their block in the tree as first parameter. It is reported to the
-// observer. If something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called
-// ...Variable is the name of a number or text that the tree has stored before. If it was never stored, 0 or
-// "" is used.
+// Steps that do something get the name of their block in the tree as first parameter, for the observer. If
+// something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called ...Variable
+// names a number or text that the tree has stored; one that was never stored is 0 or "".
 //
-// Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other takes
-// the path of a nested scene file and a key in that file.
+// Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other the path
+// of a nested scene file and a key in that file.
 
 #include <functional>
 #include <map>

@@ -1,6 +1,4 @@
 #pragma once
-// Tells the trees which types of agents there are. An agent is an object whose properties and methods a tree
-// can use.
 
 #include <vector>
 
@@ -8,7 +6,8 @@
 
 namespace behaviac {
 
-// Declares the types of agents for the trees, which use the loader that was made last.
+// Declares the types of agents for the trees, which use the loader that was made last. An agent is an object
+// whose properties and methods a tree can use.
 class ZubBehaviorLoader : public TreeLoader {
 public:
     using Function = void (*)();
