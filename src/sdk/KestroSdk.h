@@ -1,5 +1,4 @@
 #pragma once
-// The facade of the SDK: starts its parts, and tells them when the app goes to the background and comes back.
 
 #include "sdk/core/KestroGame.h"
 

@@ -1,6 +1,4 @@
 #pragma once
-// Functions by which analytics asks the ads for facts. Analytics cannot call the ads directly, because the
-// ads are built on analytics.
 
 #include <map>
 #include <string>
@@ -8,8 +6,8 @@
 #include "engine/base/Handler.h"
 #include "sdk/core/AdType.h"
 
-// What analytics events tell about ads. `KestroSdk` sets these functions; a function that is not set returns
-// an empty value.
+// Functions by which analytics asks the ads, which are built on it, for facts. `KestroSdk` sets them. One
+// that is not set returns an empty value.
 struct AdFacts {
     // Returns three numbers, as in "12_3_5": the loading passes since the installation, the loading passes in
     // this run, and the number of the session. If no ads of this type are in use, the first two are empty.

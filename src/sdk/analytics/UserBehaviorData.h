@@ -1,5 +1,4 @@
 #pragma once
-// Counts what the player does after the launch and in a level, and reports it to the company's server.
 
 #include <cstdint>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// Builds the events that the game and the SDK send to analytics.
 
 #include <cstdint>
 #include <map>

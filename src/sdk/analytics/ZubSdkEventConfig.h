@@ -1,5 +1,4 @@
 #pragma once
-// Reads from "sdk_event.json" which events are sent, and with which properties.
 
 #include <set>
 #include <string>

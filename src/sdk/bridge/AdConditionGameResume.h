@@ -1,5 +1,4 @@
 #pragma once
-// Tells whether an ad may be shown when the player comes back to the game.
 
 namespace ad {
 

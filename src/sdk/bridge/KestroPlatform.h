@@ -1,5 +1,4 @@
 #pragma once
-// The SDK's calls to the app's Java side.
 
 #include <cstdint>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// Functions by which the bridge calls the tracker of returning players.
 
 #include "engine/base/Handler.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Settings that the app's Java side fetches from the cloud.
 
 #include <cstdint>
 #include <string>

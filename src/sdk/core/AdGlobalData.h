@@ -1,5 +1,4 @@
 #pragma once
-// What the ads of all pages share: which ad is showing, and when the last interstitial was shown.
 
 #include <cstdint>
 #include <map>
@@ -9,7 +8,7 @@
 
 namespace ad {
 
-// Knows which ad is showing, and when the last interstitial was shown. Main thread only.
+// Knows which ad is showing, on whatever page, and when the last interstitial was shown. Main thread only.
 class AdGlobalData {
 public:
     static AdGlobalData* getInstance();

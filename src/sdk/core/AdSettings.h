@@ -1,5 +1,4 @@
 #pragma once
-// Which ad configuration and which way of pricing this installation uses.
 
 #include <string>
 
@@ -7,7 +6,8 @@ namespace ad {
 
 enum class AdStrategyType { InHouse = 1, Model = 2 };
 
-// The settings that `AdConfig` has chosen for ads. Main thread only.
+// The ad configuration and the way of pricing that `AdConfig` has chosen for this installation. Main thread
+// only.
 class AdSettings {
 public:
     static std::string getAdConfigFileName() { return _adFileName; }

@@ -1,5 +1,4 @@
 #pragma once
-// How long and how often the game is played on each day since the first launch.
 
 #include <cstdint>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// The SDK's settings of this build, from "app.txt".
 
 #include <memory>
 #include <set>
@@ -7,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// Reads the settings at the start and keeps them. If a setting is missing or unreadable, its getter returns a
-// default. Main thread only.
+// Reads the SDK's settings of this build from "app.txt" at the start, and keeps them. If a setting is missing
+// or unreadable, its getter returns a default. Main thread only.
 class KestroAppConfig {
 public:
     static KestroAppConfig* getInstance();

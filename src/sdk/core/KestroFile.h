@@ -1,12 +1,11 @@
 #pragma once
-// The SDK's identifiers, counters and flags. The Java side stores them, so that later runs find them.
 
 #include <cstdint>
 #include <map>
 #include <string>
 
-// Reads and writes what the Java side stores about the player for the SDK. An object reads most values only
-// once and then remembers them. Main thread only.
+// The SDK's identifiers, counters and flags, which the Java side stores for later runs. An object reads most
+// values only once and then remembers them. Main thread only.
 class KestroFile {
 public:
     static KestroFile* getInstance();

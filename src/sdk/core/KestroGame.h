@@ -1,5 +1,4 @@
 #pragma once
-// The game that the SDK serves.
 
 #include <string>
 

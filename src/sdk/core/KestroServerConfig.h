@@ -1,11 +1,10 @@
 #pragma once
-// The ad configuration, and the parameters in it that the server may replace.
 
 #include <string>
 
 #include "json11/json11.hpp"
 
-// Keeps the ad configuration and its parameters. Main thread only.
+// Keeps the ad configuration, and the parameters in it that the server may replace. Main thread only.
 class KestroServerConfig {
 public:
     static KestroServerConfig* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// The SDK's tools: random numbers, A/B tests, days since the first launch, stopwatches, files, text codecs.
 
 #include <cstdint>
 #include <map>
@@ -15,8 +14,8 @@ namespace engine {
 class Node;
 }
 
-// Small functions that all parts of the SDK use. Main thread only. Times are whole seconds by the device's
-// clock, unless a comment says otherwise.
+// The SDK's tools: random numbers, A/B tests, days since the first launch, stopwatches, files, text codecs.
+// Main thread only. Times are whole seconds by the device's clock, unless a comment says otherwise.
 class KestroTool {
 public:
     static KestroTool* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// What the game and the SDK ask about the player, the app and the device, in one place.
 
 #include <string>
 

@@ -1,5 +1,4 @@
 #pragma once
-// Play time by day, kept from run to run.
 
 #include <climits>
 #include <utility>
@@ -16,7 +15,7 @@ NumberByDay readDays(const char* key);  // the numbers stored under `key`; none 
 void saveDays(const char* key, const NumberByDay& days);
 int valueOn(const NumberByDay& days, int day);  // the number stored for this day; 0 if there is none
 
-// The play time on each day. Days are counted from 0, times are in seconds.
+// The play time on each day, kept from run to run. Days are counted from 0, times are in seconds.
 class PlayCalendar {
 public:
     struct Keys {

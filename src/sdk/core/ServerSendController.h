@@ -1,10 +1,9 @@
 #pragma once
-// Keeps two kinds of reports from being uploaded too often. The pause grows with the days since the first
-// launch.
 
 #include <map>
 
-// Tells whether enough time has passed since a report was last uploaded. Main thread only.
+// Keeps two kinds of reports from being uploaded too often: tells whether enough time has passed since the
+// last upload. The pause grows with the days since the first launch. Main thread only.
 class ServerSendController {
 public:
     enum SERVER_TYPE { Retained = 0, Tracking = 1 };

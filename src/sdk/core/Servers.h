@@ -1,10 +1,9 @@
 #pragma once
-// Where the SDK's servers are.
 
 #include <string>
 
-// The names of the servers: each is a host, with a port if that is not the usual one. `addressOn` makes an
-// address from a name and a path.
+// The names of the SDK's servers: each is a host, with a port if that is not the usual one. `addressOn` makes
+// an address from a name and a path.
 struct Servers {
     std::string time = "pool.ntp.org";
 

@@ -1,5 +1,4 @@
 #pragma once
-// Asks a time server for the time.
 
 #include <cstdint>
 #include <optional>

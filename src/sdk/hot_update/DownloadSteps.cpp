@@ -131,8 +131,8 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     const httplib::Result answer =
         client ? requestWithRetry(*client, request) : httplib::Result(nullptr, httplib::Error::Connection);
     if (!answer) return _setErrorState(httplib::to_string(answer.error()));
-    // When the process ends, the destructor of this object ends the runs of the hot update. They need data of
-    // the HTTP library, which is destroyed before this controller is.
+    // Ends the runs when the process ends, before the data of the HTTP library that they need is destroyed.
+    // Made only after a request, because static objects are destroyed in reverse order.
     static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
         return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));

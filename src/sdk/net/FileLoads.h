@@ -1,5 +1,4 @@
 #pragma once
-// Loads files from the web. Fixed texts tell the callers about the progress and the end.
 
 #include <map>
 #include <set>
@@ -8,7 +7,7 @@
 #include "engine/base/Handler.h"
 #include "engine/net/Downloader.h"
 
-// Loads files from the web. Main thread only.
+// Loads files from the web. Fixed texts tell the callers about the progress and the end. Main thread only.
 class FileLoads {
 public:
     using Callback = engine::Handler<void(const std::string&)>;

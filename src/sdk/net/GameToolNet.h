@@ -1,5 +1,4 @@
 #pragma once
-// Sends statistics and attribution reports, and packs what they carry.
 
 #include <cstdint>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// Sends reports to the company's servers and loads files.
 
 #include <string>
 

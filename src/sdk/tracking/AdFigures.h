@@ -1,5 +1,4 @@
 #pragma once
-// Numbers about shown ads and their earnings, for reports to the company's servers.
 
 #include <vector>
 

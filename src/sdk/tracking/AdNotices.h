@@ -1,11 +1,9 @@
 #pragma once
-// Functions of the ads that tracking needs. Tracking cannot call them directly, because the ads are built on
-// tracking.
 
 #include "engine/base/Handler.h"
 
-// Functions by which tracking tells the ads about levels and purchases, and asks what ads have earned.
-// `KestroSdk` sets them. A function that is not set does nothing and returns 0.
+// Functions by which tracking calls the ads, which are built on it. `KestroSdk` sets them. One that is not
+// set does nothing and returns 0.
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;

@@ -1,5 +1,4 @@
 #pragma once
-// What the tracker counted on one day.
 
 #include <map>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// All that the tracker knows of the player of this installation.
 
 #include <array>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// Reports on single purchases and changes of props.
 
 #include <optional>
 #include <string>

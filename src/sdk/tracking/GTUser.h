@@ -1,5 +1,4 @@
 #pragma once
-// Follows the player day by day and tells the statistics server.
 
 #include <cstdint>
 #include <map>

@@ -1,5 +1,4 @@
 #pragma once
-// Tells the SDK's other parts what happens in levels, and reports it to the company.
 
 #include <array>
 #include <string>

@@ -1,5 +1,4 @@
 #pragma once
-// Remembers on which days the player came back, and reports it to the company.
 
 #include <array>
 #include <cstdint>

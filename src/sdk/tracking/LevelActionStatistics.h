@@ -1,5 +1,4 @@
 #pragma once
-// Stores every play of a level in the database.
 
 #include <cstdint>
 #include <string>

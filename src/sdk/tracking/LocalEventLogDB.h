@@ -1,12 +1,11 @@
 #pragma once
-// A short log of the times at which the player came to the game. It is kept in the database.
 
 namespace db {
 
 enum LOG_EVENT_TYPE : int { LOG_EVENT_GT_LOGIN = 101 };
 
-// Logs events in the database, each with its time. A run of the game logs nothing if it begins more than 90
-// days after the first launch, or if the log then holds 2000 events. Main thread only.
+// Logs in the database when the player came to the game. A run of the game logs nothing if it begins more
+// than 90 days after the first launch, or if the log then holds 2000 events. Main thread only.
 class LocalEventLogDB {
 public:
     static LocalEventLogDB* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// How often the player has come to the game today.
 
 namespace ad::event {
 

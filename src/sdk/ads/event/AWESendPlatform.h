@@ -1,5 +1,4 @@
 #pragma once
-// The platforms that a worth event is sent to.
 
 #include <optional>
 #include <string>
@@ -22,7 +21,7 @@ struct AWEPlatformCustomBody {
     SentValue value;
 };
 
-// The platforms that one event is sent to, and what each of them gets. Main thread only.
+// The platforms that one worth event is sent to, and what each of them gets. Main thread only.
 class AWESendPlatform : public engine::Ref {
 public:
     static AWESendPlatform* create(const Members& members);
@@ -74,8 +73,8 @@ private:
     std::optional<AWEWorthUpdate> worthUpdate;
 };
 
-// Adds `value` to the total of all purchases that were reported to Facebook, and tells the tracker `GTUser`
-// this total.
+// Adds `value` to the total of all purchases reported to Facebook. Tells the tracker `GTUser` this total and,
+// if the player came by one of four channels, which one that was.
 void sendFacebookPurchaseDebugEvent(float value);
 
 }  // namespace ad::event

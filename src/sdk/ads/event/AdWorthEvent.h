@@ -1,5 +1,4 @@
 #pragma once
-// One event of "ad_worth_event.json": when it is due, and where it is sent.
 
 #include <cstdint>
 #include <set>
@@ -20,7 +19,8 @@ enum class AWESendingTime : int32_t {
     adShow = 5,
 };
 
-// An event that tells ad networks what a player is worth. Main thread only.
+// An event of "ad_worth_event.json", which tells ad networks what a player is worth: when it is due, and
+// where it is sent. Main thread only.
 class AdWorthEvent : public engine::Ref {
 public:
     // Makes an event. Returns null if another event has the same number, or if the conditions in "init"

@@ -114,7 +114,8 @@ public:
 
     // ---- Worth by day, country and level.
 
-    // Returns what the player's ads and purchases were worth in the first seven days, without weights.
+    // Returns the worth of the player's ads and purchases in the first seven days, in thousandths of a
+    // dollar.
     float getSumOfTheDailyValue() const;
     // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that the first week still
     // has, today included.

@@ -1,5 +1,4 @@
 #pragma once
-// Reads the worth events, checks at certain moments which of them are due, and sends those.
 
 #include <map>
 #include <optional>
@@ -11,8 +10,8 @@
 
 namespace ad::event {
 
-// Sends the worth events that are due. Without an internet connection no event is checked or sent, and missed
-// checks are not made up for. Main thread only.
+// Reads the worth events, checks at certain moments which of them are due, and sends those. Without an
+// internet connection no event is checked or sent, and missed checks are not made up for. Main thread only.
 class AdWorthEventUtils {
 public:
     // Returns the only object. The first call reads the events and starts the checks.

@@ -1,5 +1,6 @@
 #pragma once
-// Reads settings of "ad_worth_event.json". Wrong settings are replaced by defaults.
+// Reads settings of "ad_worth_event.json". Wrong settings are replaced by defaults. `isRequired` has no
+// effect at run time.
 
 #include <algorithm>
 #include <climits>

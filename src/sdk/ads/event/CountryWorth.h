@@ -1,5 +1,4 @@
 #pragma once
-// What it costs to win a new player, by country.
 
 #include <map>
 #include <string>

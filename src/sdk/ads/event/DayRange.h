@@ -1,5 +1,4 @@
 #pragma once
-// A range of days, for conditions.
 
 #include <algorithm>
 

@@ -1,12 +1,11 @@
 #pragma once
-// Events for Facebook that wait to be sent one by one. Kept across runs.
 
 #include <deque>
 #include <string>
 
 namespace ad::event {
 
-// Holds the events for Facebook until they are sent, one by one. Main thread only.
+// Holds the events for Facebook until they are sent, one by one, also across runs. Main thread only.
 class FacebookQueue {
 public:
     struct Event {

@@ -1,5 +1,4 @@
 #pragma once
-// Patterns for the names of the channels that installations come from.
 
 #include <optional>
 #include <regex>
@@ -7,7 +6,8 @@
 
 namespace ad::event {
 
-// A regular expression that must fit a whole text. An invalid expression fits no text.
+// A regular expression for the names of the channels that installations come from. It must fit the whole
+// name. An invalid expression fits none.
 class Pattern {
 public:
     explicit Pattern(const std::string& expression) {

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses at which prices a network is asked for ads: which units of its pool are tried, and in which order.
 
 #include <string>
 #include <vector>

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses prices by a trained model, which tells how likely a network fills a request at each price.
 
 #include <xgboost/c_api.h>
 
@@ -7,8 +6,9 @@
 
 namespace ad {
 
-// Finds the ladder that earns most by the predictions of a model. If the settings or a model cannot be read,
-// the object returns a fixed ladder from then on, even after another model is installed.
+// Finds the ladder of prices that earns most by a trained model, which tells how likely a network fills a
+// request at each price. If the settings or a model cannot be read, the object returns a fixed ladder from
+// then on, even after another model is installed.
 class AlgoReleaseCandidate : public FloorSearch {
 public:
     AlgoReleaseCandidate() : FloorSearch("Algorithm_Error_RC") {}

@@ -1,5 +1,4 @@
 #pragma once
-// Reads the binary JSON in which newer versions of XGBoost write models by default.
 
 #include <string_view>
 
@@ -7,7 +6,8 @@
 
 namespace ad {
 
-// Reads a value in binary JSON. Returns null when the text is damaged.
+// Reads a value in binary JSON, the form in which newer versions of XGBoost write models by default. Returns
+// null when the text is damaged.
 json11::Json readBinaryJson(std::string_view text);
 
 }  // namespace ad

@@ -1,6 +1,4 @@
 #pragma once
-// The base of the algorithms that choose which prices to ask a network for. It finds the ladder of prices
-// that earns most, and moves up and down on it.
 
 #include <algorithm>
 #include <cassert>
@@ -40,8 +38,9 @@ struct FloorFeatures {
     };
 };
 
-// Finds the ladder that earns most. A derived class tells how many requests go unfilled at each price; such a
-// request may still be filled at a lower price of the ladder.
+// The base of the algorithms that choose which prices to ask a network for. Finds the ladder of prices that
+// earns most, and moves up and down on it. A derived class tells how many requests go unfilled at each price;
+// such a request may still be filled at a lower price of the ladder.
 class FloorSearch : public AlgoBase {
 public:
     // `errorEvent` names the analytics event that reports a failed search.

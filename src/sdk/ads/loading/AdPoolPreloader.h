@@ -1,5 +1,4 @@
 #pragma once
-// Asks the units of one pool for ads, as the pool's strategy says.
 
 #include <string>
 
@@ -9,8 +8,8 @@
 
 namespace ad {
 
-// Asks the units of one pool for ads. Main thread only. The object lives until the program ends, because the
-// units report to it for that long.
+// Asks the units of one pool for ads, as the pool's strategy says. Main thread only. The object lives until
+// the program ends, because the units report to it for that long.
 class AdPoolPreloader : public AdPoolLoader, public AdPreloadListener {
 public:
     // `timing` tells when `AdPreloader` loads the pool. "Manual": never. "ADMOB_SPECIAL_BIND": only with

@@ -1,6 +1,4 @@
 #pragma once
-// Loads the ads of one show type: asks the units of its pools for ads and its bidders for prices, and then
-// holds the auction.
 
 #include <map>
 #include <string>
@@ -12,7 +10,8 @@
 
 namespace ad {
 
-// Loads the ads of one show type. Main thread only. The object lives until the program ends.
+// Loads the ads of one show type: asks the units of its pools for ads and its bidders for prices, and then
+// holds the auction. Main thread only. The object lives until the program ends.
 //
 // In each pass, pools load ads while bidders name prices. If a bidder of "admob" is asked, that network's
 // pool waits, and only loads if there was no bid. Bidders whose price the bidding server names are not asked.

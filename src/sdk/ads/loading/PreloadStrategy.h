@@ -1,5 +1,4 @@
 #pragma once
-// Chooses which units of a pool are asked for an ad, and in which order.
 
 #include <functional>
 #include <string>
@@ -11,9 +10,10 @@
 
 namespace ad {
 
-// Chooses the units that are asked for an ad. In each pass `AdPoolPreloader` calls `start`. As long as
-// `_hasNext` is true, it then takes the key of the next unit, asks this unit, and reports whether there was
-// an ad. The keys of the pool are ordered from cheap to dear. Main thread only, except for `start`.
+// Chooses which units of a pool are asked for an ad, and in which order. In each pass `AdPoolPreloader` calls
+// `start`. As long as `_hasNext` is true, it then takes the key of the next unit, asks this unit, and reports
+// whether there was an ad. The keys of the pool are ordered from cheap to dear. Main thread only, except for
+// `start`.
 class PreloadStrategy : public engine::Ref {
 public:
     explicit PreloadStrategy(std::vector<std::string> adKeys)

@@ -1,5 +1,4 @@
 #pragma once
-// Lets an algorithm choose by price which units of a pool are asked for an ad.
 
 #include <string>
 #include <vector>

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses the ad configuration and the way of pricing, and asks for the player's consent to ads.
 
 #include <string>
 
@@ -8,7 +7,8 @@
 
 namespace ad {
 
-// Chooses the ad configuration and asks for the player's consent to ads. Main thread only.
+// Chooses the ad configuration and the way of pricing, and asks for the player's consent to ads. Main thread
+// only.
 class AdConfig : public AdSettings {
 public:
     static void initAdConfig();    // chooses the configuration when the SDK starts

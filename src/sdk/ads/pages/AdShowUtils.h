@@ -1,5 +1,4 @@
 #pragma once
-// The common part of all show types: the configured units, their auction and their loading.
 
 #include <climits>
 #include <string>
@@ -13,7 +12,8 @@ class KestroDelegate;
 
 namespace ad {
 
-// The base of the classes that load and show the ads of one show type. Main thread only.
+// The base of the classes that load and show the ads of one show type. Has the configured units, their
+// auction and their loading. Main thread only.
 class AdShowUtils : public engine::Ref {
 public:
     engine::RefVector<AdPoolItem*> getAllPoolMap() const { return _poolItems; }

@@ -1,5 +1,4 @@
 #pragma once
-// Starts the ads, and leads to the objects that load and show them.
 
 #include <string>
 

@@ -1,5 +1,4 @@
 #pragma once
-// Reads one show type's section of the ad configuration and makes its pools, units, bidders and pages.
 
 #include <string>
 
@@ -10,8 +9,8 @@
 
 namespace ad {
 
-// Reads one show type's section of the ad configuration. Call `readPoolInfo`, `readBiddersInfo` and
-// `readPageInfo` in this order.
+// Reads one show type's section of the ad configuration, and makes its pools, units, bidders and pages. Call
+// `readPoolInfo`, `readBiddersInfo` and `readPageInfo` in this order.
 class AdUtilsReader {
 public:
     AdUtilsReader(AdShowType showType, json11::Json section)

@@ -1,5 +1,4 @@
 #pragma once
-// Keeps the prices of two networks, Smaato and Pangle, up to date while the player plays.
 
 #include <cstdint>
 #include <string>
@@ -8,7 +7,8 @@
 
 namespace ad {
 
-// Asks the server for the prices of Smaato and Pangle now and then. Main thread only.
+// Asks the server for the prices of two networks, Smaato and Pangle, now and then while the player plays.
+// Main thread only.
 class AdWorthRequestController {
 public:
     static AdWorthRequestController* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// Stops the game's music for ads and for the music of other apps, and mutes ads while other apps play music.
 
 // Controls the game's music. The game sets an object of this class in `ZubMusic`. Without such an object,
 // only ads are muted, and the game's music plays on.
@@ -13,8 +12,8 @@ public:
 
 namespace kestro {
 
-// Stops the game's music while an ad is open or another app plays music, and resumes it afterwards. Main
-// thread only.
+// Stops the game's music while an ad is open or another app plays music, and resumes it afterwards. Mutes ads
+// while another app plays music. Main thread only.
 class ZubMusic {
 public:
     static ZubMusic* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// Ways to calculate the lowest price that is accepted for an ad. Prices are money for 1000 shows.
 
 #include <map>
 #include <memory>
@@ -10,7 +9,8 @@
 
 namespace ad {
 
-// A way to calculate the lowest price that is accepted for an ad. Main thread only.
+// A way to calculate the lowest price that is accepted for an ad. Prices are money for 1000 shows. Main
+// thread only.
 class AdBoundPriceMethod {
 public:
     virtual ~AdBoundPriceMethod() = default;

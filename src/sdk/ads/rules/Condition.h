@@ -1,5 +1,4 @@
 #pragma once
-// Conditions on the player's history, and how they are combined.
 
 #include <cstdint>
 #include <memory>

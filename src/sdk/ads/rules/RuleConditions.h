@@ -1,5 +1,4 @@
 #pragma once
-// Reads the conditions in rule files. Each single condition checks one figure of the player's history.
 
 #include <memory>
 
@@ -8,8 +7,8 @@
 
 namespace ad {
 
-// Reads a condition: a tree of "and" and "or", with conditions on single figures as leaves. An empty object
-// always holds, a leaf of an unknown type never. Does not return null.
+// Reads a condition from a rule file: a tree of "and" and "or", whose leaves each check one figure of the
+// player's history. An empty object always holds, a leaf of an unknown type never. Does not return null.
 std::shared_ptr<KestroSDK::Condition> parseConfig(const json11::Json& config);
 
 }  // namespace ad

@@ -1,13 +1,13 @@
 #pragma once
-// How many ads this player has seen since the installation, and what they were worth.
 
 #include <map>
 #include <string>
 
 namespace ad {
 
-// Counts how often each ad was shown, and adds up what the shows were worth. The worth of a show is the ad's
-// price: money for 1000 shows. For an ad that was never shown, all results are 0. Main thread only.
+// Counts how often each ad was shown since the installation, and adds up what the shows were worth. The worth
+// of a show is the ad's price: money for 1000 shows. For an ad that was never shown, all results are 0. Main
+// thread only.
 class AdWorthDataUtils {
 public:
     static AdWorthDataUtils* getInstance();

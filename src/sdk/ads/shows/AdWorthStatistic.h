@@ -1,5 +1,4 @@
 #pragma once
-// Knows the settings of each ad unit, and adds up how often the ads of several units were shown.
 
 #include <map>
 #include <string>

@@ -1,14 +1,13 @@
 #pragma once
-// Stores every show of an ad in the database, and reports on ads and on players who often click them.
 
 #include <map>
 #include <string>
 
 #include "sdk/core/AdType.h"
 
-// Stores every shown ad, and answers questions about the shows. Main thread only. Prices and worths are money
-// for 1000 shows, and 0 if there was no such show. Counts are -1 if the database fails. Today is a calendar
-// day of UTC.
+// Stores every show of an ad in the database, and answers questions about the shows. Reports on ads, and on
+// players who often click them. Main thread only. Prices and worths are money for 1000 shows, and 0 if there
+// was no such show. Counts are -1 if the database fails. Today is a calendar day of UTC.
 class KestroAdStatistics {
 public:
     static KestroAdStatistics* getInstance();

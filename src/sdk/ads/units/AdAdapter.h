@@ -1,5 +1,4 @@
 #pragma once
-// One unit of an ad network: loads an ad, shows it, and passes on what the network reports.
 
 #include <map>
 #include <memory>
@@ -29,8 +28,9 @@ enum class AdAdapterState {
     Unavailable,  // the loaded ad must not be shown any more
 };
 
-// One unit of an ad network. `AdAdapterFactory` makes the adapters and keeps them until the program ends. An
-// adapter does not own its listeners; each listener stays until another one replaces it. Main thread only.
+// One unit of an ad network: loads an ad, shows it, and passes on what the network reports.
+// `AdAdapterFactory` makes the adapters and keeps them until the program ends. An adapter does not own its
+// listeners; each listener stays until another one replaces it. Main thread only.
 class AdAdapter : public engine::Ref {
 public:
     using Callback = engine::Handler<void()>;

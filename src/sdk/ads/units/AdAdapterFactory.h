@@ -1,5 +1,4 @@
 #pragma once
-// Makes the units of the networks, and finds a unit by its id.
 
 #include <string>
 

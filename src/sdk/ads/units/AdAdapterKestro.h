@@ -1,11 +1,11 @@
 #pragma once
-// Lets house ads be loaded and shown like the ads of a network.
 
 #include "sdk/ads/units/AdAdapter.h"
 
 namespace ad {
 
-// A unit that shows house ads. Its ad id is the name of a place for house ads.
+// A unit that loads and shows house ads like the ads of a network. Its ad id is the name of a place for house
+// ads.
 class AdAdapterKestro : public AdAdapter {
 public:
     using AdAdapter::preload;

@@ -1,5 +1,4 @@
 #pragma once
-// Ranks the units of a show type by price and lets the best bidder load its ad.
 
 #include <array>
 #include <map>

@@ -1,11 +1,11 @@
 #pragma once
-// Anything that can be shown for a price: a bidder, or a unit with a price in the tables.
 
 #include "sdk/ads/units/AdBidder.h"
 
 namespace ad {
 
-// Points to a bidder or a unit, and owns neither. If `_adapter` is null, there is nothing to show.
+// Anything that can be shown for a price: a bidder, or a unit with a price in the tables. Owns neither. If
+// `_adapter` is null, there is nothing to show.
 struct AdBiddable {
     AdBiddable() = default;
     explicit AdBiddable(AdBidder* bidder) : _adapter(bidder->_adapter), _isBidder(true), _bidder(bidder) {}

@@ -1,6 +1,4 @@
 #pragma once
-// A unit whose network first names a price. With this price the unit takes part in an auction, and loads its
-// ad if it wins.
 
 #include <cassert>
 #include <string>
@@ -22,8 +20,9 @@ enum class AdBidderState {
     HANG_UP,  // the network has not answered in time; a late answer still counts
 };
 
-// A unit whose network bids for each show. `AdBidderFactory` makes the bidders and keeps them until the
-// program ends. Prices are money for 1000 shows. A bidder does not own its listeners. Main thread only.
+// A unit whose network first names a price. With this price the unit takes part in an auction, and loads its
+// ad if it wins. `AdBidderFactory` makes the bidders and keeps them until the program ends. Prices are money
+// for 1000 shows. A bidder does not own its listeners. Main thread only.
 class AdBidder : public engine::Ref,
                  public AdPreloadListener,
                  public AdIntersitialShowListener,
@@ -42,7 +41,7 @@ public:
     virtual bool isPricedByServer() const { return false; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
-    // Takes an answer that names a slot in the network's table of prices instead of a price.
+    // Takes an answer that names no price, but a slot in the network's table of prices.
     void nativeCallbackOnGotEncryptCPM(const std::string& slot);
     // Returns the seconds from the last request for a price until the answer, or until now.
     int getRequestPriceTime() const;

@@ -1,5 +1,4 @@
 #pragma once
-// Makes the bidders, and finds a bidder by its ad id.
 
 #include <string>
 

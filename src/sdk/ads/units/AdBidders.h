@@ -1,5 +1,4 @@
 #pragma once
-// The bidders of a show type.
 
 #include <map>
 #include <string>
@@ -9,7 +8,7 @@
 
 namespace ad {
 
-// The bidders of each network, by its name.
+// The bidders of a show type, by the name of their network.
 using AdBidders = std::map<std::string, engine::RefVector<AdBidder*>>;
 
 }  // namespace ad

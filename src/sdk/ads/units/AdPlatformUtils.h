@@ -1,6 +1,4 @@
 #pragma once
-// Calls the ad networks through the app's Java side. The networks' answers carry the same ad id and arrive at
-// `AdReports`.
 
 #include <string>
 
@@ -8,7 +6,8 @@
 
 namespace ad {
 
-// Calls the ad networks through the app's Java side. Prices are money for 1000 shows. Main thread only.
+// Calls the ad networks through the app's Java side. Their answers carry the same ad id and arrive at
+// `AdReports`. Prices are money for 1000 shows. Main thread only.
 class AdPlatformUtils {
 public:
     static void initPlatformAdapters(int network, const std::string& appId);

@@ -1,6 +1,4 @@
 #pragma once
-// Asks the bidding server for prices: collects the bidders' tokens, sends them to the server, and passes its
-// answers to the bidders.
 
 #include <array>
 #include <cstdint>
@@ -13,8 +11,9 @@
 
 namespace ad {
 
-// Collects the bidders' tokens and asks the bidding server for prices. While a request is under way, no other
-// is sent, and no tokens are collected. Main thread only; the request itself runs on another thread.
+// Collects the bidders' tokens, asks the bidding server for prices, and passes its answers to the bidders.
+// While a request is under way, no other is sent, and no tokens are collected. Main thread only; the request
+// itself runs on another thread.
 class AdServerBidPreloader : public engine::Ref {
 public:
     static AdServerBidPreloader* getInstance();

@@ -1,6 +1,4 @@
 #pragma once
-// A bidder whose prices come from the bidding server: the network's SDK gives a token, and for this token the
-// server names a price.
 
 #include <string>
 
@@ -21,7 +19,8 @@ inline const std::string NOTIFY_AUCTION_LOSS_STR = "${AUCTION_LOSS}";
 inline const std::string NOTIFY_AUCTION_PRICE_STR = "${AUCTION_PRICE}";
 inline const std::string NOTIFY_PHASE_STR = "${PHASE}";
 
-// A bidder that gets its prices from the bidding server. Main thread only.
+// A bidder that gets its prices from the bidding server: the network's SDK gives a token, and for this token
+// the server names a price. Main thread only.
 class AdServerBidder : public AdBidder {
 public:
     // What the bidding server is told of a unit, or what the server answers about the unit. Empty when the

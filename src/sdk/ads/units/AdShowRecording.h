@@ -1,6 +1,4 @@
 #pragma once
-// Counts each ad that was shown: in the sums of what ads earn, in the counters of worth events, and in the
-// reports.
 
 #include <string>
 
@@ -9,7 +7,8 @@
 
 namespace ad {
 
-// Counts each ad that was shown. Prices are money for 1000 shows. Main thread only.
+// Counts each ad that was shown: in the sums of what ads earn, in the counters of worth events, and in the
+// reports. Prices are money for 1000 shows. Main thread only.
 class AdShowRecording {
 public:
     // Counts a shown ad with the price that its bidder has named or, without a bidder, with the price from

@@ -1,5 +1,4 @@
 #pragma once
-// Posts a JSON text without holding up the caller.
 
 #include <httplib.h>
 
@@ -8,8 +7,8 @@
 
 namespace ad {
 
-// Posts `body` to a server. The host is written as in `Servers`. The callback runs on a worker thread. It
-// gets an empty result if no answer came.
+// Posts `body`, a JSON text, to a server without holding up the caller. The host is written as in `Servers`.
+// The callback runs on a worker thread. It gets an empty result if no answer came.
 void asyncPost(const std::string& host, const std::string& path, const std::string& body,
                std::function<void(const httplib::Result&)> callback);
 

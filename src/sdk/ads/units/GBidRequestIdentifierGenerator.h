@@ -1,5 +1,4 @@
 #pragma once
-// Ties a bid from Google to the ad request that follows it: both carry the same identifier.
 
 #include <string>
 
@@ -7,7 +6,8 @@
 
 namespace ad {
 
-// Makes the identifiers that tie a bid from Google to the ad request after it. Main thread only.
+// Makes the identifiers that tie a bid from Google to the ad request after it: both carry the same one. Main
+// thread only.
 class GBidRequestIdentifierGenerator {
 public:
     // Makes the identifier of a new bid and keeps it for the next ad request.

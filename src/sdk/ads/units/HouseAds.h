@@ -1,6 +1,4 @@
 #pragma once
-// The functions by which units load and show house ads. The code of house ads sets them when the game starts,
-// because this folder must not depend on that code.
 
 #include <string>
 
@@ -10,7 +8,8 @@ namespace ad {
 
 class AdAdapter;
 
-// The functions of house ads. While they are not set, there are no house ads.
+// The functions by which units load and show house ads. The code of house ads sets them when the game starts,
+// because this folder must not depend on it. Until then there are no house ads.
 struct HouseAds {
     using Text = const std::string&;
 

@@ -1,5 +1,4 @@
 #pragma once
-// The types of units that each network has.
 
 #include <span>
 #include <string_view>

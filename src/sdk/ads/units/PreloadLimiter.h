@@ -1,5 +1,4 @@
 #pragma once
-// Spaces out calls that keep the app's Java side busy.
 
 #include <queue>
 
@@ -7,7 +6,8 @@
 
 namespace ad {
 
-// Runs tasks in the order in which they were added, each 0.6 seconds after the one before. Main thread only.
+// Spaces out calls that keep the app's Java side busy: runs tasks in the order in which they were added, each
+// 0.6 seconds after the one before. Main thread only.
 class PreloadLimiter {
 public:
     using Task = engine::Handler<void()>;

@@ -1,5 +1,4 @@
 #pragma once
-// Worker threads that take the most urgent task first.
 
 #include <condition_variable>
 #include <functional>

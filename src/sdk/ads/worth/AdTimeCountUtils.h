@@ -1,12 +1,11 @@
 #pragma once
-// Counts the time that the player spends in the game, over all runs.
 
 #include <cstdint>
 
 namespace ad {
 
-// Counts the seconds that the player spends in the game, by the device's clock. Time in the background is not
-// counted. Main thread only.
+// Counts the seconds that the player spends in the game, over all runs, by the device's clock. Time in the
+// background is not counted. Main thread only.
 class AdTimeCountUtils {
 public:
     static AdTimeCountUtils* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// What the company earns when this player sees an ad. Prices depend on the player's country.
 
 #include <map>
 #include <optional>
@@ -19,8 +18,8 @@ struct AdBid {
     std::string encryptedPrice{};  // the price as the network has encrypted it; may be empty
 };
 
-// Knows the player's country and the prices of ads there. Prices are money for 1000 shows; an unknown ad has
-// the price 0. An ad key is the network's name for a unit. Main thread only.
+// Knows the player's country and the prices of ads there. Prices are what the company earns with 1000 shows;
+// an unknown ad has the price 0. An ad key is the network's name for a unit. Main thread only.
 class AdWorthUtils {
 public:
     using Prices = std::map<std::string, float>;

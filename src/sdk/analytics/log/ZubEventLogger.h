@@ -1,6 +1,4 @@
 #pragma once
-// Collects the events of the remote log and decides when they are uploaded: when 20 events wait, once a
-// minute, when the app pauses or comes back, and at once for the most important ones.
 
 #include <cstdint>
 #include <set>
@@ -9,8 +7,9 @@
 
 namespace zublog {
 
-// Collects the events of the remote log and decides when they are uploaded. Without a network or a token, the
-// events are stored for later. Main thread only.
+// Collects the events of the remote log and decides when they are uploaded: when 20 events wait, once a
+// minute, when the app pauses or comes back, and at once for the most important ones. Without a network or a
+// token, the events are stored for later. Main thread only.
 class ZubEventLogger {
 public:
     static ZubEventLogger* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// The events that wait for their upload.
 
 #include <cstdint>
 #include <set>

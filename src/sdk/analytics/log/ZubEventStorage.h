@@ -1,5 +1,4 @@
 #pragma once
-// Stores events that could not be uploaded. When there are more than 400, the oldest are lost.
 
 #include <cstdint>
 #include <functional>
@@ -9,8 +8,9 @@
 
 namespace zublog {
 
-// Stores events that could not be uploaded, and returns them later. Call it on the main thread only; the
-// files are read and written in the background, in the order of the calls.
+// Stores events that could not be uploaded, and returns them later. When there are more than 400, the oldest
+// are lost. Call it on the main thread only; the files are read and written in the background, in the order
+// of the calls.
 class ZubEventStorage {
 public:
     static void persist(Events events);

@@ -1,5 +1,4 @@
 #pragma once
-// Uploads events of the remote log. One request carries many events.
 
 #include <map>
 #include <string>
@@ -9,8 +8,8 @@
 
 namespace zublog {
 
-// Uploads events of the remote log. `ZubEventLogger` makes sure that only one upload runs at a time. Main
-// thread only.
+// Uploads events of the remote log, many in one request. `ZubEventLogger` makes sure that only one upload
+// runs at a time. Main thread only.
 class ZubLogRequestHandle {
 public:
     static void initInSingleThread();

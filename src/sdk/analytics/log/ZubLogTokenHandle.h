@@ -1,12 +1,11 @@
 #pragma once
-// The token with which events are uploaded. It comes enciphered from a server of the company and is renewed
-// before it expires.
 
 #include <string>
 
 namespace zublog {
 
-// Gets and renews the token with which events are uploaded. Main thread only.
+// Keeps the token with which events are uploaded. It comes enciphered from a server of the company and is
+// renewed before it expires. Main thread only.
 class ZubLogTokenHandle {
 public:
     static void initInSingleThread();

@@ -1,5 +1,4 @@
 #pragma once
-// The remote event log: a copy of the analytics events on a logging service.
 
 #include <rapidjson/fwd.h>
 
