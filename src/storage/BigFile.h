@@ -1,6 +1,4 @@
 #pragma once
-// Finds resources that the app's package stores under other names, and deciphers those that are enciphered.
-// The name of the package is the key of the cipher.
 
 #include <map>
 #include <mutex>
@@ -10,8 +8,10 @@
 #include "engine/files/ResourcePack.h"
 #include "json11/json11.hpp"
 
-// Reads the app's resource pack. The file layer asks the shared instance each time it looks for a file or
-// reads one, on several threads at once. Other instances are used only by the code that makes them.
+// Reads the app's resource pack: finds resources under the names that they have there, and deciphers those
+// that are enciphered. The name of the app's package is the key. The file layer asks the shared instance each
+// time it looks for a file or reads one, on several threads at once. Other instances are used only by the
+// code that makes them.
 class BigFile : public engine::Ref, public engine::ResourcePack {
 public:
     // Returns the shared instance. The first call reads the description of the pack and makes the file layer

@@ -1,5 +1,4 @@
 #pragma once
-// The base class of objects that store their data, such as strategies and records.
 
 #include "engine/files/Data.h"
 #include "storage/JsonStore.h"

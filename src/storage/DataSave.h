@@ -1,5 +1,4 @@
 #pragma once
-// Keeps the player's data in named spaces. Each space has typed values and a folder for files.
 
 #include <atomic>
 #include <map>
@@ -10,8 +9,8 @@
 #include "storage/DataSaveSpace.h"
 #include "storage/DataSyncConfig.h"
 
-// Keeps the player's data in named spaces. Made at the first request for a writable folder, and never
-// destroyed. Spaces may only be used on the main thread.
+// Keeps the player's data in named spaces, each with typed values and a folder for files. Made at the first
+// request for a writable folder, and never destroyed. Spaces may only be used on the main thread.
 class DataSave {
 public:
     static DataSave* getInstance();

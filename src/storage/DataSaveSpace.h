@@ -1,5 +1,4 @@
 #pragma once
-// One space of the player's data: typed values by key, and a folder for whole files.
 
 #include <cstdint>
 #include <functional>

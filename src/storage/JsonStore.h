@@ -1,6 +1,4 @@
 #pragma once
-// Named values that are held as one JSON object and stored as one text. DataDefault and Vz_UserDefault derive
-// from this class, and each can read what the other has stored.
 
 #include <functional>
 #include <map>
@@ -12,12 +10,12 @@
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
 
-// Holds named values as one JSON object. Setters only change the object in memory; `flush` stores it if
-// something has changed. For the main thread only.
+// Holds named values as one JSON object. Setters only change the object in memory; `flush` stores it as one
+// text if something has changed. DataDefault and Vz_UserDefault derive from it, and each can read what the
+// other has stored. Main thread only.
 //
 // If a key is missing or has a value of another type, a getter returns `fallback`, or leaves the caller's
-// list unchanged. Reading a missing key adds it to the object with the value null, which is then stored like
-// other values.
+// list unchanged. Reading a missing key adds it with the value null, which is then stored as well.
 class JsonStore {
 public:
     JsonStore(const JsonStore&) = delete;

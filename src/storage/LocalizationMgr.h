@@ -1,5 +1,4 @@
 #pragma once
-// Translates the texts of scene files. Its dictionaries hold, for each key, a text in each language.
 
 #include <map>
 #include <string>
@@ -7,7 +6,8 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// Translates the texts of scene files. Reads each dictionary only once. For the main thread only.
+// Translates the texts of scene files. Its dictionaries hold, for each key, a text in each language; each is
+// read only once. For the main thread only.
 class LocalizationMgr {
 public:
     static LocalizationMgr* getInstance();

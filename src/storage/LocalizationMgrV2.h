@@ -1,6 +1,4 @@
 #pragma once
-// Translates the texts of scene files that name a model file. Such a file has the texts of all languages, and
-// a list of these languages.
 
 #include <map>
 #include <string>
@@ -9,8 +7,8 @@
 #include "engine/base/Value.h"
 #include "engine/labels/Localization.h"
 
-// Translates the texts of scene files that name a model file. Reads each model file only once. For the main
-// thread only.
+// Translates the texts of scene files that name a model file, which has the texts of all languages. Reads
+// each model file only once. For the main thread only.
 class LocalizationMgrV2 {
 public:
     static LocalizationMgrV2* getInstance();

@@ -1,5 +1,4 @@
 #pragma once
-// The only connection to the game's database, "database.db" in the writable folder.
 
 #include <cstdint>
 #include <functional>
@@ -9,8 +8,9 @@
 
 struct sqlite3;
 
-// Runs statements on the game's database. Functions that take a statement return SQLite's result code, which
-// is 0 after a success. They run the text of the statement as it is: pass values from outside to `runBound`.
+// The only connection to the game's database, "database.db" in the writable folder. Functions that take a
+// statement return SQLite's result code, which is 0 after a success. They run the text of the statement as it
+// is: pass values from outside to `runBound`.
 class SQLiteManager {
 public:
     using Value = std::variant<std::nullptr_t, int64_t, double, std::string>;

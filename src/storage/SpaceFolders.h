@@ -1,10 +1,9 @@
 #pragma once
-// The folders of the player's data. All are below "_game_data" in the base writable folder.
 
 #include <string>
 
-// Functions that return the folders of the player's data. They look up the folder at each call. The paths
-// have no "/" at the end.
+// Functions that return the folders of the player's data, all below "_game_data" in the base writable folder.
+// They look up the folder at each call. The paths have no "/" at the end.
 namespace Utils {
 
 std::string getRootDir();
