@@ -1,5 +1,4 @@
 #pragma once
-// What a button does when it is touched: click, press or drag; its look; and buttons for debug panels.
 
 #include <string>
 
@@ -8,8 +7,9 @@
 #include "engine/widgets/ControlButton.h"
 #include "ui/compo/ButtonLooks.h"
 
-// Lets a control button react to touches. All events of the button go to the click handler, and most handlers
-// only call one of the rules `click`, `press` and `drag`.
+// Lets a control button react to touches, changes its look, and adds buttons for debug panels. All events of
+// the button go to the click handler, and most handlers only call one of the rules `click`, `press` and
+// `drag`.
 class CompoButton : public Compo<CompoButton> {
 public:
     static inline const std::string Name = "CompoButton_";

@@ -94,8 +94,8 @@ void CompoDraw::judgeMissSlideForVexa(const std::function<void(Vec2)>& callback)
     constexpr float flick = 10;
     constexpr double longest = 0.08;  // the most seconds from the start of a slip until the finger is lifted
     const double now = Director::getInstance()->getTotalTime();
-    // The loop visits the newest point first. For each point, this is the time of the next newer one; for the
-    // newest point, the present time.
+    // The time of the point after the visited one; at first the present time. The loop runs from the newest
+    // point back.
     double next = now;
     bool hasMovedTile = false;
     int flickIndex = -1;

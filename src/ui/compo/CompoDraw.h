@@ -1,5 +1,4 @@
 #pragma once
-// Records the way of a finger, and tells when it slipped at the end of a drag.
 
 #include <functional>
 #include <map>

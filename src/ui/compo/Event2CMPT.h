@@ -1,5 +1,4 @@
 #pragma once
-// Ties one event listener to the life of several nodes.
 
 #include <set>
 #include <utility>

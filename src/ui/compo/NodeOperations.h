@@ -1,5 +1,4 @@
 #pragma once
-// Small operations on a component's owner and on the nodes around it.
 
 #include <set>
 #include <string>
@@ -15,8 +14,8 @@ class SpriteFrame;
 class Touch;
 }  // namespace engine
 
-// The base of components that work on their owner. An operation that does not fit the owner's class does
-// nothing.
+// The base of components that work on their owner, with small operations on it and on the nodes around it. An
+// operation that does not fit the owner's class does nothing.
 class NodeOperations : public engine::Component {
 public:
     using Nodes = std::set<engine::Node*>;

@@ -1,11 +1,11 @@
 #pragma once
-// A base for classes that store their data as JSON values.
 
 #include <string>
 
 #include "json11/json11.hpp"
 
-// Stores JSON values by name: in the user store or, with `asFile`, as files in the writable folder.
+// A base for classes that store their data as JSON values by name: in the user store or, with `asFile`, as
+// files in the writable folder.
 class CDataJsonSer {
 public:
     // Returns the stored value. Returns null when there is no such value, or when the value is not JSON. With

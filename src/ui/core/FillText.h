@@ -8,9 +8,10 @@
 
 using TextArgument = std::variant<int64_t, double, std::string>;
 
-// Returns the text with the arguments filled in. The first conversion, such as "%d", shows the first
-// argument, and so on; "%%" is a percent sign. A conversion without an argument of its kind is left as it is.
+// Returns the text with the arguments filled in. The first placeholder, such as "%d", shows the first
+// argument, and so on; "%%" is a percent sign. A placeholder without an argument of its kind is left as it
+// is.
 std::string fillText(const std::string& text, const std::vector<TextArgument>& arguments);
 
-// Returns the conversions of a text in their order, such as "%s%d".
+// Returns the placeholders of a text in their order, such as "%s%d".
 std::string gapsIn(const std::string& text);

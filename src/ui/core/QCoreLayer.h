@@ -1,5 +1,4 @@
 #pragma once
-// The base of every screen, popup and nested scene that comes from a scene file.
 
 #include <map>
 #include <memory>
@@ -14,9 +13,9 @@
 #include "lumora/timelines/SceneOwner.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 
-// A screen, popup or nested scene that is loaded from a scene file. The scene reader binds the file's nodes,
-// buttons and timelines to this layer. The code that loaded the file then calls `initData` and
-// `onLayerDidLoad`, which builds the interface.
+// The base of every screen, popup and nested scene that is loaded from a scene file. The scene reader binds
+// the file's nodes, buttons and timelines to this layer. The code that loaded the file then calls `initData`
+// and `onLayerDidLoad`, which builds the interface.
 class QCoreLayer : public engine::Layer,
                    public lumora::ZUBSelectorResolver,
                    public lumora::ZUBMemberVariableAssigner,

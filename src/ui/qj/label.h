@@ -1,5 +1,4 @@
 #pragma once
-// Makes labels count up or down, and shrinks labels that are too large.
 
 #include <string>
 
