@@ -1,5 +1,4 @@
 #pragma once
-// Reads the options of the command line.
 
 #include <cstdint>
 #include <optional>

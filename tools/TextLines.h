@@ -1,5 +1,4 @@
 #pragma once
-// Reads, line by line, texts that people write.
 
 #include <functional>
 #include <sstream>

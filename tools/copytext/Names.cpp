@@ -45,6 +45,11 @@ bool isSlipOf(std::string_view known, std::string_view name) {
     return isSwapped || std::max(known.size(), name.size()) == 1;
 }
 
+// Our schemas have three keywords of their own:
+// - "among" lists groups of the settings. The text must be a name in one of them. If several groups have the
+//   same name, the one nearest to the text counts.
+// - "once": the text must differ from all other texts whose rule has "once".
+// - "othersBegin": the names that the schema does not list must begin with this text.
 class NameCheck {
 public:
     NameCheck(const Value& schema, const char* json) : schema(schema), json(json) {}

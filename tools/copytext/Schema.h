@@ -1,9 +1,8 @@
 #pragma once
-// Checks settings against a JSON Schema, and tells operators in a sentence what is wrong.
 
 #include <filesystem>
 #include <string>
 
 // Checks the settings in `json` by the JSON Schema in the file `schema`. Throws a Mistake for the first
-// fault.
+// fault, which tells operators in a sentence what is wrong.
 void checkBySchema(const std::string& json, const std::filesystem::path& schema);

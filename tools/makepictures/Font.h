@@ -1,5 +1,4 @@
 #pragma once
-// Makes bitmap fonts. An SVG file says how each letter of a font file is drawn.
 
 #include "List.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Replaces the shorthands of scene sources: included files, the palette, named values and templates.
 
 #include <filesystem>
 #include <map>
@@ -11,7 +10,8 @@
 
 namespace scenes {
 
-// Reads a source, and replaces its includes, named values and templates by what they stand for.
+// Reads a scene source, and replaces its shorthands by what they stand for: included files, the palette,
+// named values and templates.
 class Templates {
 public:
     // Every file that is read is added to `files`.

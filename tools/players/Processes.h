@@ -1,6 +1,4 @@
 #pragma once
-// Runs simulated players in processes of their own, several at a time, because a process can only have one
-// engine, with one main thread and one user store.
 
 #include <signal.h>
 #include <sys/types.h>
@@ -11,8 +9,8 @@
 
 #include "json11/json11.hpp"
 
-// Runs players in processes of their own. When this program ends, also by Ctrl-C, the players end and their
-// folders are removed.
+// Runs simulated players in processes of their own, several at a time, because a process can only have one
+// engine. When this program ends, also by Ctrl-C, the players end and their folders are removed.
 class Processes {
 public:
     explicit Processes(int most);

@@ -1,6 +1,4 @@
 #pragma once
-// Starts another program and waits for its end. No shell reads the arguments, so they may have any
-// characters.
 
 #include <string>
 #include <vector>
@@ -11,6 +9,7 @@ struct ProgramEnd {
     std::string told;  // what the program wrote to standard error
 };
 
-// Runs a program. `words` are its name and its arguments. To set environment variables or the working folder,
-// begin `words` with `env`. The program reads `input`, and its standard output is thrown away.
+// Runs a program and waits for its end. `words` are its name and its arguments, which no shell reads. To set
+// environment variables or the working folder, begin `words` with `env`. The program reads `input`, and its
+// standard output is thrown away.
 ProgramEnd runProgram(const std::vector<std::string>& words, const std::string& input = "");
