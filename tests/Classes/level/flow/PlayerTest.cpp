@@ -231,6 +231,20 @@ TEST_F(Player, TheOfferToGoOnStaysUntilItsVideoHasAnswered) {
     EXPECT_EQ(reports.told, "start1 fail ad start1 ");
 }
 
+// The button that leads home lies where the offer's close button was.
+TEST_F(Player, ASecondTapThatTurnsTheOfferDownDoesNotLeaveTheLevel) {
+    open();
+    press("Levels");
+    press("Level 1");
+    mode->openFailLayer(true);
+    wait(1);
+    const Vec2 close = placeOf("Continue") + Vec2(210, 445);
+    tap(close, 0.4f);
+    tap(close);
+    EXPECT_TRUE(reads({"Level failed", "Try again"}));
+    EXPECT_EQ(reports.told, "start1 fail ");
+}
+
 // Its buttons move yet.
 TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
     open();
