@@ -297,8 +297,9 @@ bool CVexaGameLayer::closePageAbove() {
     if (_pauseOpen) {
         CompoZintra::GetOrCreateFrom(_pauseLayer)->pressButton("goOn");
     } else if (_reliveLayer) {
-        // While the page closes, touches are off, and the back key does nothing either.
-        if (interactive) onReliveClose(nullptr, Control::TouchUpInside);
+        // While the page closes, touches are off, and the back key does nothing either. Nor does it turn down
+        // an offer whose video is about to show.
+        if (interactive && !_reliveBusy) onReliveClose(nullptr, Control::TouchUpInside);
     } else if (ratePopup) {
         onRateCloseClick(nullptr, Control::TouchUpInside);
     } else {

@@ -546,6 +546,8 @@ TEST_F(Play, AVideoLetsAGameGoOnOnce) {
     EXPECT_NE(timeLeft, start);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
     layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+    wait(0.2f);
+    layer->onKeyReleased(engine::KeyCode::Back, nullptr);
     wait(8);
     EXPECT_FALSE(isShown("lbOverTitle")) << "the offer waits for its video";
     EXPECT_EQ(getTimeLeft(), timeLeft);
