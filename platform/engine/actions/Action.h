@@ -1,5 +1,4 @@
 #pragma once
-// Actions change a node over time. This file has their base classes.
 
 #include "engine/base/Ref.h"
 
@@ -7,6 +6,7 @@ namespace engine {
 
 class Node;
 
+// Changes a node over time. The base class of all actions.
 class Action : public Ref {
 public:
     ~Action() override = default;

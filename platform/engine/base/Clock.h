@@ -1,12 +1,12 @@
 #pragma once
-// The device's date and time. Each call reads the clock anew, so a change of the clock counts at once. Use
-// this class and not the system's functions, so that tests can set the time.
 
 #include <cstdint>
 #include <functional>
 
 namespace engine {
 
+// The device's date and time. Each call reads the clock anew, so a change of the clock counts at once. Use
+// this class and not the system's functions, so that tests can set the time.
 class Clock {
 public:
     static double seconds();  // returns the seconds since 1970, with a fraction

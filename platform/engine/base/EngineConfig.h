@@ -1,11 +1,11 @@
 #pragma once
-// Process-wide switches by which the game adjusts the engine. The launch sets them before the first scene is
-// built. After that only `setCCBAudioEnable` may be called, on the main thread.
 
 #include <string>
 
 namespace engine {
 
+// Process-wide switches by which the game adjusts the engine. The launch sets them before the first scene is
+// built. After that only `setCCBAudioEnable` may be called, on the main thread.
 class EngineConfig {
 public:
     // The text that is put in front of the names of sound files in timelines of the older scene format.

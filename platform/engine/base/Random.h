@@ -1,11 +1,11 @@
 #pragma once
-// Random numbers. Each thread has an engine of its own, so that searches may draw numbers on worker threads.
 
 #include <cstdint>
 #include <random>
 
 namespace engine {
 
+// Random numbers. Each thread has an engine of its own, so that searches may draw numbers on worker threads.
 class Random {
 public:
     // Returns the calling thread's random engine. The system's random device seeds the engine, unless `seed`

@@ -1,11 +1,11 @@
 #pragma once
-// Keeps new objects alive until the end of the frame, so that `create` functions can return objects that
-// nobody has retained yet.
 
 namespace engine {
 
 class Ref;
 
+// Keeps new objects alive until the end of the frame, so that `create` functions can return objects that
+// nobody has retained yet.
 class ReleasePool {
 public:
     static void add(Ref* object);

@@ -1,11 +1,11 @@
 #pragma once
-// A point or vector in the plane. The file needs no other part of the engine, so that programs without the
-// engine can use it, too.
 
 #include <cmath>
 
 namespace engine {
 
+// A point or vector in the plane. Needs no other part of the engine, so that programs without the engine can
+// use it, too.
 struct Vec2 {
     float x = 0;
     float y = 0;

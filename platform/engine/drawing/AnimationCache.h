@@ -1,5 +1,4 @@
 #pragma once
-// Keeps frame animations by name.
 
 #include <string>
 
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// Keeps frame animations by name.
 class AnimationCache {
 public:
     static AnimationCache* getInstance();

@@ -1,11 +1,11 @@
 #pragma once
-// Tells where points of the world lie on the screen. The plane z = 0 fills the drawing target exactly and
-// unscaled; what has a larger z is nearer and looks larger.
 
 #include "engine/base/Geometry.h"
 
 namespace engine {
 
+// Tells where points of the world lie on the screen. The plane z = 0 fills the drawing target exactly and
+// unscaled; what has a larger z is nearer and looks larger.
 class Camera {
 public:
     explicit Camera(Size size);

@@ -1,6 +1,4 @@
 #pragma once
-// Sorts the commands of a queue by global z and adds them to a draw list. Commands that would change nothing
-// in the picture are left out.
 
 #include <vector>
 
@@ -9,6 +7,8 @@
 
 namespace engine {
 
+// Sorts the commands of a queue by global z and adds them to a draw list. Commands that would change nothing
+// in the picture are left out.
 class CommandSorter {
 public:
     explicit CommandSorter(DrawList& list) : list_(list) {}

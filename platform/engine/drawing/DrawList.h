@@ -1,7 +1,4 @@
 #pragma once
-// Everything that is drawn into one target, in order: textured triangles, and the functions of custom
-// commands between them. Successive triangles with the same texture, program state and blend function are
-// drawn in one call.
 
 #include <cstdint>
 #include <functional>
@@ -23,6 +20,9 @@ struct TriangleLook {
     BlendFunc blend;
 };
 
+// Everything that is drawn into one target, in order: textured triangles, and the functions of custom
+// commands between them. Successive triangles with the same texture, program state and blend function are
+// drawn in one call.
 class DrawList {
 public:
     // Adds triangles or quads. The list copies their vertices and applies `transform` to the copies.

@@ -1,5 +1,6 @@
 #pragma once
-// The GL functions, the present GL context, and the making of objects in it.
+// Include this header for the GL functions. After it, those that make GL objects cannot be called: use
+// GLMaker.
 
 #include <GLES2/gl2.h>
 

@@ -1,5 +1,4 @@
 #pragma once
-// Keeps GL programs by key. Programs from the same files with the same definitions are shared.
 
 #include <string>
 
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// Keeps GL programs by key. Programs from the same files with the same definitions are shared.
 class GLProgramCache {
 public:
     static GLProgramCache* getInstance();

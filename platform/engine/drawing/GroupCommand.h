@@ -1,6 +1,4 @@
 #pragma once
-// A command that holds a queue of other commands. They are sorted among themselves and drawn together, at the
-// place of the group.
 
 #include <vector>
 
@@ -8,6 +6,8 @@
 
 namespace engine {
 
+// A command that holds a queue of other commands. They are sorted among themselves and drawn together, at the
+// place of the group.
 class GroupCommand : public RenderCommand {
 public:
     GroupCommand() : RenderCommand(Type::Group) {}

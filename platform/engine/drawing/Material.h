@@ -1,5 +1,4 @@
 #pragma once
-// A material tells how a node is drawn. It is read from a file.
 
 #include <string>
 
@@ -9,6 +8,7 @@
 
 namespace engine {
 
+// A material tells how a node is drawn. It is read from a file.
 class Material : public RenderState {
 public:
     // Reads a material from a file. Returns null when the file is missing, damaged or has no technique.

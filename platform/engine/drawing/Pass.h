@@ -1,12 +1,12 @@
 #pragma once
-// A pass is an entry of a technique. It tells which program state, if any, and which render settings to draw
-// with.
 
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/RenderState.h"
 
 namespace engine {
 
+// A pass is an entry of a technique. It tells which program state, if any, and which render settings to draw
+// with.
 class Pass : public RenderState {
 public:
     static Pass* create() { return createObject<Pass>(); }

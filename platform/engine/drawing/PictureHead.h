@@ -1,11 +1,11 @@
 #pragma once
-// What can be read of a picture file without decoding it.
 
 #include <optional>
 #include <string_view>
 
 namespace engine {
 
+// What can be read of a picture file without decoding it.
 struct PictureHead {
     int width = 0, height = 0;
     bool hasAlpha = false;

@@ -1,6 +1,4 @@
 #pragma once
-// Reads files of nested blocks, `keyword id { name = value ... }`, such as material files. The id may be
-// missing. Comments go from // to the end of the line.
 
 #include <array>
 #include <string>
@@ -11,7 +9,9 @@
 
 namespace engine {
 
-// One block of a file. Its values and inner blocks stand in the order of the file.
+// A block of a file of nested blocks, `keyword id { name = value ... }`, such as a material file. The id may
+// be missing. Comments go from // to the end of the line. Values and inner blocks stand in the order of the
+// file.
 struct Properties {
     enum class Kind { Text, Float, Vec2, Vec3, Vec4, Mat4 };
 

@@ -1,12 +1,12 @@
 #pragma once
-// The base class of the commands by which nodes tell the renderer what to draw. The renderer neither copies
-// nor owns them: a command, its vertices and its indices must stay alive and unchanged until the custom event
-// "director_after_draw".
 
 #include "engine/base/Geometry.h"
 
 namespace engine {
 
+// The base class of the commands by which nodes tell the renderer what to draw. The renderer neither copies
+// nor owns them: a command, its vertices and its indices must stay alive and unchanged until the custom event
+// "director_after_draw".
 class RenderCommand {
 public:
     enum class Type { Triangles, Quads, Custom, Group };

@@ -1,5 +1,4 @@
 #pragma once
-// Blend and depth settings with a name: the common base of materials, techniques and passes.
 
 #include <map>
 #include <string>
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// Blend and depth settings with a name: the common base of materials, techniques and passes.
 class RenderState : public Ref {
 public:
     const std::string& getName() const { return name_; }

@@ -1,12 +1,12 @@
 #pragma once
-// A parent for sprites that share a picture. It does not make drawing faster, because the renderer draws such
-// sprites in one call anyway. Children with other pictures are drawn, too.
 
 #include "engine/drawing/Texture.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
+// A parent for sprites that share a picture. It does not make drawing faster, because the renderer draws such
+// sprites in one call anyway. Children with other pictures are drawn, too.
 class SpriteBatchNode : public Node {
 public:
     // Loads `file` as the texture of this node. `capacity` has no effect.

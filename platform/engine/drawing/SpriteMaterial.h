@@ -1,5 +1,4 @@
 #pragma once
-// The base class of materials for sprites, with the functions that a sprite calls on its material.
 
 #include <functional>
 #include <string>
@@ -11,6 +10,7 @@ namespace engine {
 
 class SpriteFrame;
 
+// The base class of materials for sprites, with the functions that a sprite calls on its material.
 class SpriteMaterial : public Material {
 public:
     virtual void setParamFloat(const std::string& name, float value) = 0;

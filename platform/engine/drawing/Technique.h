@@ -1,12 +1,12 @@
 #pragma once
-// A list of passes. Nodes are drawn with only one of them: particles with the first pass of the current
-// technique, sprites with the last pass of their material that has a program.
 
 #include "engine/base/RefVector.h"
 #include "engine/drawing/Pass.h"
 
 namespace engine {
 
+// A list of passes. Nodes are drawn with only one of them: particles with the first pass of the current
+// technique, sprites with the last pass of their material that has a program.
 class Technique : public RenderState {
 public:
     static Technique* create() { return createObject<Technique>(); }

@@ -1,12 +1,12 @@
 #pragma once
-// The events that are handed to listeners. A listener can stop an event, so that the listeners after it are
-// not called.
 
 #include <string>
 #include <utility>
 
 namespace engine {
 
+// An event that is handed to listeners. A listener can stop it, so that the listeners after it are not
+// called.
 class Event {
 public:
     virtual ~Event() = default;

@@ -1,11 +1,11 @@
 #pragma once
-// A finger that touches the screen.
 
 #include "engine/base/Ref.h"
 #include "engine/base/Vec2.h"
 
 namespace engine {
 
+// A finger that touches the screen.
 class Touch : public Ref {
 public:
     Touch(int id, Vec2 location) : id_(id), location_(location), previous_(location), start_(location) {}

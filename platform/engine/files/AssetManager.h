@@ -1,6 +1,4 @@
 #pragma once
-// Lists the files in the folders of the package. The names are those on the disk: search paths and the
-// resource pack are not used.
 
 #include <memory>
 #include <string>
@@ -25,6 +23,8 @@ private:
     size_t next_ = 0;
 };
 
+// Lists the files in the folders of the package. The names are those on the disk: search paths and the
+// resource pack are not used.
 class AssetManager {
 public:
     // Returns the game's only AssetManager, or null when the game has no package folder.

@@ -1,6 +1,4 @@
 #pragma once
-// The glyphs of one font at one size: where their pictures lie in textures, and how they are placed in a
-// text.
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
@@ -17,7 +15,8 @@ struct Glyph {
     float advance = 0;
 };
 
-// The glyphs of one font at one size. Labels retain their atlas, and the atlas retains its textures.
+// The glyphs of one font at one size: where their pictures lie in textures, and how they are placed in a
+// text. Labels retain their atlas, and the atlas retains its textures.
 class FontAtlas : public Ref {
 public:
     virtual float getAdvance(char32_t character) = 0;

@@ -1,6 +1,4 @@
 #pragma once
-// Packs glyph pictures into large textures that all text fonts share, so that labels of different fonts and
-// sizes are drawn together.
 
 #include <cstdint>
 #include <vector>
@@ -10,6 +8,8 @@
 
 namespace engine {
 
+// Packs glyph pictures into large textures that all text fonts share, so that labels of different fonts and
+// sizes are drawn together.
 class GlyphPages {
 public:
     struct Place {

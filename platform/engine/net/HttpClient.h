@@ -1,5 +1,4 @@
 #pragma once
-// Sends requests to web servers, several at the same time, and hands over the answers on the main thread.
 
 #include <chrono>
 #include <memory>
@@ -9,6 +8,7 @@
 
 namespace engine {
 
+// Sends requests to web servers, several at the same time, and hands over the answers on the main thread.
 class HttpClient {
 public:
     static HttpClient* getInstance();

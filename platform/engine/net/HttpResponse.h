@@ -1,5 +1,4 @@
 #pragma once
-// What a web server has answered to a request. It is valid only while the request's completion runs.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace engine {
 
+// What a web server has answered to a request. It is valid only while the request's completion runs.
 class HttpResponse {
 public:
     HttpResponse(HttpRequest* request, int statusCode, std::string data, std::string errorText)

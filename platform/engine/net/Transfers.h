@@ -1,6 +1,4 @@
 #pragma once
-// Sends requests to web servers and receives the answers. All transfers run side by side on one thread of
-// their own.
 
 #include <curl/curl.h>
 
@@ -45,6 +43,8 @@ private:
     char reason_[CURL_ERROR_SIZE] = "";
 };
 
+// Sends requests to web servers and receives the answers. All transfers run side by side on one thread of
+// their own.
 class Transfers {
 public:
     static constexpr size_t unlimited = static_cast<size_t>(-1);

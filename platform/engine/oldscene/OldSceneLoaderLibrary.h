@@ -1,5 +1,4 @@
 #pragma once
-// Finds the loader for each class of nodes.
 
 #include <string>
 
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// Finds the loader for each class of nodes.
 class OldSceneLoaderLibrary : public Ref {
 public:
     // Returns a library with the loaders of the engine's own classes.

@@ -1,12 +1,12 @@
 #pragma once
-// The particles of one emitter. There is an array for each value; an index means the same particle in all
-// arrays.
 
 #include <cstddef>
 #include <vector>
 
 namespace engine {
 
+// The particles of one emitter. There is an array for each value; an index means the same particle in all
+// arrays.
 struct ParticleData {
     using Values = std::vector<float>;
 

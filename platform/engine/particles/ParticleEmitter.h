@@ -1,5 +1,4 @@
 #pragma once
-// The base of all particle nodes: their settings, simulation and drawing.
 
 #include <optional>
 #include <set>
@@ -36,6 +35,7 @@ struct ParticleStage {
     float capacityFactor = 1;
 };
 
+// The base of all particle nodes: their settings, simulation and drawing.
 class ParticleEmitter : public Node, public TextureProtocol, public PlayableProtocol {
 public:
     enum class Mode : int { Gravity, Radius };

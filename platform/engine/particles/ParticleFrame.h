@@ -1,6 +1,4 @@
 #pragma once
-// The picture of a particle. It is stretched to the particle's size, which includes the transparent border
-// that a sheet has trimmed off.
 
 #include "engine/drawing/Vertex.h"
 
@@ -8,6 +6,8 @@ namespace engine {
 
 class SpriteFrame;
 
+// The picture of a particle. It is stretched to the particle's size, which includes the transparent border
+// that a sheet has trimmed off.
 struct ParticleFrame {
     // How far the picture's edges are from the particle's middle; 1 is half the particle's size.
     float left = 1, right = 1, bottom = 1, top = 1;

@@ -1,5 +1,4 @@
 #pragma once
-// A named piece of behaviour that is attached to a node.
 
 #include <string>
 
@@ -9,6 +8,7 @@ namespace engine {
 
 class Node;
 
+// A named piece of behaviour that is attached to a node.
 class Component : public Ref {
 public:
     // Called once a frame while the component is enabled and the owner's `update` is scheduled.

@@ -1,5 +1,4 @@
 #pragma once
-// The place of a node in the order of drawing, so that the listeners of nodes in front can be called first.
 
 #include <cstdint>
 #include <vector>
@@ -8,6 +7,7 @@ namespace engine {
 
 class Node;
 
+// The place of a node in the order of drawing, so that the listeners of nodes in front can be called first.
 class DrawPlace {
 public:
     DrawPlace() = default;

@@ -1,11 +1,11 @@
 #pragma once
-// A node as large as the window. The classes of the game's screens are derived from it.
 
 #include "engine/events/Listeners.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
 
+// A node as large as the window. The classes of the game's screens are derived from it.
 class Layer : public Node {
 public:
     static Layer* create() { return createObject<Layer>(); }

@@ -1,6 +1,4 @@
 #pragma once
-// The base class of everything in a scene. A node has children, a place and a look; it runs timers and
-// actions, and may have components.
 
 #include <cstdint>
 #include <functional>
@@ -31,6 +29,8 @@ public:
     virtual void onEditorNodeLoaded() = 0;
 };
 
+// The base class of everything in a scene. A node has children, a place and a look; it runs timers and
+// actions, and may have components.
 class Node : public Ref {
 public:
     static Node* create() { return createObject<Node>(); }

@@ -1,10 +1,10 @@
 #pragma once
-// The phone's language, its vibration motor and its browser.
 
 #include <string>
 
 namespace engine {
 
+// The phone's language, its vibration motor and its browser.
 class Device {
 public:
     // Returns the ISO code of the player's language in lower case, such as "en". A few codes have three

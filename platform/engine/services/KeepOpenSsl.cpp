@@ -1,9 +1,7 @@
-// Keeps OpenSSL from cleaning up when the process ends: threads may still talk to servers then, and static
-// objects may still write encrypted values.
-
 #include <openssl/crypto.h>
 
-// Tells OpenSSL not to clean up when the process ends. Runs before the constructors of all static objects.
+// Keeps OpenSSL from cleaning up when the process ends: threads may still talk to servers then, and static
+// objects may still write encrypted values. Runs before the constructors of all static objects.
 [[gnu::constructor(101)]] static void keepOpenSsl() {
     OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
 }

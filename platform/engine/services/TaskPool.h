@@ -1,5 +1,4 @@
 #pragma once
-// Runs tasks in the background, one after the other.
 
 #include <atomic>
 #include <functional>
@@ -8,6 +7,7 @@
 
 namespace engine {
 
+// Runs tasks in the background, one after the other.
 class TaskPool {
 public:
     enum Kind { Other = 2 };

@@ -1,5 +1,4 @@
 #pragma once
-// A thread that runs functions in the order given.
 
 #include <condition_variable>
 #include <deque>
@@ -9,6 +8,7 @@
 
 namespace engine {
 
+// A thread that runs functions in the order given.
 class Worker {
 public:
     Worker();

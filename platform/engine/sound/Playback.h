@@ -1,5 +1,4 @@
 #pragma once
-// A sound that is being played, added to the mix stretch by stretch.
 
 #include <memory>
 #include <optional>
@@ -13,6 +12,7 @@ struct Loudness {
     float left = 1, right = 1;
 };
 
+// A sound that is being played, added to the mix stretch by stretch.
 class Playback {
 public:
     // Plays the file `turns` times, or without end for 0. Decoding begins with the first call of `play`.

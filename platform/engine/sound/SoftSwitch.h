@@ -1,11 +1,11 @@
 #pragma once
-// Turns sounds off and on without a click: one sound, or many together.
 
 #include <span>
 #include <vector>
 
 namespace engine {
 
+// Turns sounds off and on without a click: one sound, or many together.
 class SoftSwitch {
 public:
     // While `isOn` is true, `addSounds` adds its sounds to the mix. The first call after `isOn` has changed

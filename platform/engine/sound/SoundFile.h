@@ -1,5 +1,4 @@
 #pragma once
-// Keeps sound files in memory as they are on the disk. They are decoded while they play, a little at a time.
 
 #include <memory>
 #include <string>
@@ -9,6 +8,7 @@
 
 namespace engine {
 
+// A sound file in memory, as it is on the disk. It is decoded while it plays, a little at a time.
 class SoundFile {
 public:
     // Makes a SoundFile from the content of a wav, ogg, mp3 or similar file. Returns null if it cannot be

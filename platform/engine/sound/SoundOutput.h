@@ -1,11 +1,11 @@
 #pragma once
-// The program's one sound device, which all parts of the program share.
 
 #include <functional>
 #include <span>
 
 namespace engine {
 
+// The program's one sound device, which all parts of the program share.
 class SoundOutput {
 public:
     static constexpr int framesPerSecond = 44100;

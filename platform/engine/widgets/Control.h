@@ -1,5 +1,4 @@
 #pragma once
-// The base of buttons: a node that can be pressed and then calls functions of other objects, its targets.
 
 #include <vector>
 
@@ -10,6 +9,7 @@
 
 namespace engine {
 
+// The base of buttons: a node that can be pressed and then calls functions of other objects, its targets.
 class Control : public Node {
 public:
     // The events that a control sends to its targets. Each is one bit, so that a target can be added for

@@ -1,5 +1,4 @@
 #pragma once
-// A slider: the player drags a ball along a bar to set a number from 0 to 100.
 
 #include <string>
 
@@ -10,6 +9,7 @@ namespace engine {
 class NineSliceSprite;
 class Sprite;
 
+// A slider: the player drags a ball along a bar to set a number from 0 to 100.
 class Slider : public Widget {
 public:
     enum class EventType { PercentChanged = 0 };

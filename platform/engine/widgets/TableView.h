@@ -1,5 +1,4 @@
 #pragma once
-// A scroll view with many cells. It asks its source only for those in view.
 
 #include <map>
 #include <vector>
@@ -30,6 +29,7 @@ public:
     virtual void tableCellTouched(TableView* table, TableViewCell* cell) = 0;
 };
 
+// A scroll view with many cells. It asks its source only for those in view.
 class TableView : public ScrollView {
 public:
     // Whether the first cell of a vertical table is at the top or at the bottom. A horizontal table always

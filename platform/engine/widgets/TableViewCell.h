@@ -1,10 +1,10 @@
 #pragma once
-// A row or column of a table view.
 
 #include "engine/scene/Node.h"
 
 namespace engine {
 
+// A row or column of a table view.
 class TableViewCell : public Node {
 public:
     static TableViewCell* create() { return createObject<TableViewCell>(); }

@@ -1,5 +1,4 @@
 #pragma once
-// The base of check box, slider and edit box.
 
 #include <string>
 
@@ -11,6 +10,7 @@ namespace engine {
 
 class SpriteFrame;
 
+// The base of check box, slider and edit box.
 class Widget : public Node {
 public:
     // Whether a path names a picture file or a sprite frame. An empty path means no picture.
