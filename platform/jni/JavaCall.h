@@ -1,6 +1,4 @@
 #pragma once
-// Makes one call of a static Java method: finds the method, converts arguments and result, and logs errors.
-// The game uses it through engine::Java.
 
 #include <jni.h>
 
@@ -58,8 +56,9 @@ constexpr auto javaDescriptor() {
     return text;
 }
 
-// Calls one static method, on the thread that makes this object. The destructor frees the references to Java
-// objects: the main thread never returns to Java, so nothing else would free them.
+// Makes one call of a static Java method, on the thread that makes this object: finds the method, converts
+// arguments and result, and logs errors. The game uses it through engine::Java. The destructor frees the
+// references to Java objects: the main thread never returns to Java, so nothing else would free them.
 class JavaCall {
 public:
     JavaCall(const char* className, const char* method, const char* descriptor);

@@ -1,5 +1,4 @@
 #pragma once
-// Plays the animations of a skeleton, on several tracks at once. A track overrides those with lower numbers.
 
 #include <list>
 #include <map>
@@ -49,6 +48,7 @@ private:
     bool begun_ = false;
 };
 
+// Plays the animations of a skeleton, on several tracks at once. A track overrides those with lower numbers.
 class AnimationState {
 public:
     TrackEntry* setAnimation(int track, const Animation& animation, bool loop);

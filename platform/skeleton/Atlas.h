@@ -1,9 +1,4 @@
 #pragma once
-// The pictures of a skeleton: regions of one or more image files.
-//
-// An atlas file is a JSON object. "pages" lists the image files, which lie in the same folder. "regions"
-// lists the regions, each with its "name", its "page" (a position in "pages", 0 when missing) and the fields
-// that frames have in a sprite sheet.
 
 #include <string>
 #include <vector>
@@ -18,6 +13,11 @@ struct AtlasRegion {
     engine::RefPtr<engine::SpriteFrame> frame;  // the region's rectangle, rotation, offset and untrimmed size
 };
 
+// The pictures of a skeleton: regions of one or more image files.
+//
+// An atlas file is a JSON object. "pages" lists the image files, which lie in the same folder. "regions"
+// lists the regions, each with its "name", its "page" (a position in "pages", 0 when missing) and the fields
+// that frames have in a sprite sheet.
 class Atlas : public engine::Ref {
 public:
     // Reads an atlas file. If it is missing or damaged, logs that and returns null. Regions without a picture

@@ -1,5 +1,4 @@
 #pragma once
-// What a skeleton is made of, as read from its file. Many nodes may share it.
 
 #include <cstdint>
 #include <map>
@@ -95,6 +94,7 @@ struct Animation {
     std::vector<Event> events;         // in order of time
 };
 
+// What a skeleton is made of, as read from its file. Many nodes may share it.
 class SkeletonData : public engine::Ref {
 public:
     // Reads a skeleton file and multiplies all lengths by `scale`. If the file is missing or damaged, or its

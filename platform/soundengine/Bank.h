@@ -1,5 +1,4 @@
 #pragma once
-// A sound bank in memory, and the functions that make the files of a bank and load them.
 
 #include <cstdint>
 #include <map>
@@ -10,6 +9,7 @@
 
 namespace soundengine {
 
+// A sound bank in memory.
 struct Bank {
     uint32_t id = 0;
     BankDescription description;

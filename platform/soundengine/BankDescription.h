@@ -1,5 +1,4 @@
 #pragma once
-// What the file "bank.json" of a sound bank describes: its events, sounds, choices and parameters.
 
 #include <map>
 #include <memory>
@@ -57,6 +56,7 @@ struct Action {
     float fade = 0;      // for Stop: milliseconds in which the sound fades out
 };
 
+// What the file "bank.json" of a sound bank describes: its events, sounds, choices and parameters.
 struct BankDescription {
     std::map<std::string, float> parameters;  // default values by name
     std::map<std::string, Sound> sounds;

@@ -1,5 +1,4 @@
 #pragma once
-// Runs a tree for one agent, and remembers how far the agent has got in the tree.
 
 #include <memory>
 #include <optional>
@@ -9,6 +8,7 @@
 
 namespace trees {
 
+// Runs a tree for one agent, and remembers how far the agent has got in the tree.
 class Run {
 public:
     explicit Run(std::shared_ptr<const Tree> tree) : tree_(std::move(tree)), places_(tree_->elementCount) {}

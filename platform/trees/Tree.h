@@ -1,5 +1,4 @@
 #pragma once
-// A behaviour tree that was read and checked. All agents of one type share it.
 
 #include <memory>
 #include <string_view>
@@ -22,6 +21,7 @@ struct Element {
     std::vector<Element> children;       // for If: two sequences, the first for true, the second for false
 };
 
+// A behaviour tree that was read and checked. All agents of one type share it.
 struct Tree {
     std::shared_ptr<const Vocabulary> vocabulary;  // kept alive here because the elements point into it
     Element root;

@@ -1,4 +1,4 @@
 #pragma once
-// The result of a tick of a tree, or of one of its elements.
 
+// The result of a tick of a tree, or of one of its elements.
 enum class TreeStatus { Invalid, Success, Failure, Running };

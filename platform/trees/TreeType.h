@@ -1,4 +1,12 @@
 #pragma once
+
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "trees/TreeVocabulary.h"
+
 // Tells the trees which properties and methods a type of agent has:
 //
 //   auto& type = TreeType<SceneTree>::declare("SceneTree");
@@ -8,14 +16,6 @@
 //
 // Properties, parameters and results may be bool, int, float or std::string. A method may also return nothing
 // or a TreeStatus.
-
-#include <memory>
-#include <string>
-#include <type_traits>
-#include <utility>
-
-#include "trees/TreeVocabulary.h"
-
 template <class Agent>
 class TreeType {
 public:
