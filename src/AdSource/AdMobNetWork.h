@@ -1,10 +1,10 @@
 #pragma once
-// Reports to Google what the player does. Google answers whether an ad has led to the installation.
 
 #include <string>
 
 #include "AdSource/ConversionEvents.h"
 
+// Reports to Google what the player does. Google answers whether an ad has led to the installation.
 class AdMobNetWork {
 public:
     // Returns the only object. The first call makes this object with the given token and link id; later calls

@@ -1,5 +1,4 @@
 #pragma once
-// One answer to the question where the installation came from.
 
 #include <string>
 
@@ -21,6 +20,7 @@ enum AdSourceFromType : int {
 // The beginning of the links with which ads on Facebook open the game.
 inline constexpr char facebookLinkStart[] = "zubgame://fb.com";
 
+// One answer to the question where the installation came from.
 struct AdSource {
     AdSourceFromType fromType = FROM_NONE;
     std::string channel{};

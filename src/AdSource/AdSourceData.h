@@ -1,5 +1,4 @@
 #pragma once
-// What is known about where the installation came from. It is stored for later runs.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace adsource {
 
+// What is known about where the installation came from. It is stored for later runs.
 class AdSourceData {
 public:
     static AdSourceData* getInstance();

@@ -1,6 +1,4 @@
 #pragma once
-// Remembers which requests about the installation's source are under way, so that none is sent again before
-// it is answered.
 
 #include <map>
 
@@ -22,6 +20,8 @@ enum ADSOURCE_NET_STATE : int {
     NET_STATE_FAILED = 3,
 };
 
+// Remembers which requests about the installation's source are under way, so that none is sent again before
+// it is answered.
 class AdSourceNetStates {
 public:
     static AdSourceNetStates* getInstance() {

@@ -1,8 +1,8 @@
 #pragma once
-// Asks the app's Java side where the installation came from. The answers come later, as calls from Java.
 
 namespace adsource {
 
+// Asks the app's Java side where the installation came from. The answers come later, as calls from Java.
 struct AdSourcePlatformUtils {
     static void callFacebookApi();
     static void callGoogleReferrerApi();

@@ -1,9 +1,9 @@
 #pragma once
-// Shows the icon of one house ad, in the row of icons at the end of a game.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "engine/widgets/TableViewCell.h"
 
+// Shows the icon of one house ad, in the row of icons at the end of a game.
 class KestroGameOverIconAdCell : public IconAdScene<engine::TableViewCell> {
 public:
     // Makes a cell without an icon. Returns null when the cell's scene file cannot be read.

@@ -1,10 +1,10 @@
 #pragma once
-// A row with the icons of the company's other games, for the end of a game.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "KestroAd/layer/IconRow.h"
 #include "engine/scene/Layer.h"
 
+// A row with the icons of the company's other games, for the end of a game.
 class KestroGameOverIconAdLayer : public IconAdScene<engine::Layer>, public IconRow {
 public:
     // Makes the layer with the row of icons. Returns null when the layer's scene file cannot be read.

@@ -1,11 +1,11 @@
 #pragma once
-// An icon on the game's screen for one of the company's other games. Whenever the icon appears, it shows the
-// next of these games.
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
 #include "engine/scene/Layer.h"
 #include "engine/widgets/ControlButton.h"
 
+// An icon on the game's screen for one of the company's other games. Whenever the icon appears, it shows the
+// next of these games.
 class KestroMapIconAdLayer : public IconAdScene<engine::Layer> {
 public:
     // Makes the layer. Returns null when the layer's scene file cannot be read.

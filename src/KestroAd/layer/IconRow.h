@@ -1,5 +1,4 @@
 #pragma once
-// A row with the icons of house ads. The icons slide in from the left.
 
 #include <vector>
 
@@ -8,6 +7,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/widgets/TableView.h"
 
+// A row with the icons of house ads. The icons slide in from the left.
 class IconRow : public engine::TableViewDataSource, public engine::TableViewDelegate {
 public:
     engine::Size tableCellSizeForIndex(engine::TableView* table, int index) override;

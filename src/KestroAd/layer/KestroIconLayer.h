@@ -1,8 +1,8 @@
 #pragma once
-// The icon of a house ad. Its sprite sheet must be in `SpriteFrameCache` before the icon is read.
 
 #include "KestroAd/layer/HouseAdScene.h"
 
+// The icon of a house ad. Its sprite sheet must be in `SpriteFrameCache` before the icon is read.
 class KestroIconLayer : public HouseAdScene<engine::Node> {
 public:
     // Makes an icon from its scene file. Returns null when that fails.

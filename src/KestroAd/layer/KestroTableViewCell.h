@@ -1,9 +1,9 @@
 #pragma once
-// The cell for one icon in the row of other ads that a house ad shows.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/widgets/TableViewCell.h"
 
+// The cell for one icon in the row of other ads that a house ad shows.
 class KestroTableViewCell : public HouseAdScene<engine::TableViewCell> {
 public:
     // Makes a cell of the row of icons. Returns null when the cell's scene file is missing.

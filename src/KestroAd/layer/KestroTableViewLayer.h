@@ -1,11 +1,11 @@
 #pragma once
-// The row of icons that a house ad shows for the other ads of its place. A tap on an icon replaces the open
-// ad by the icon's ad.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "KestroAd/layer/IconRow.h"
 #include "engine/scene/Layer.h"
 
+// The row of icons that a house ad shows for the other ads of its place. A tap on an icon replaces the open
+// ad by the icon's ad.
 class KestroTableViewLayer : public HouseAdScene<engine::Layer>, public IconRow {
 public:
     // Makes the layer with the row of icons. Returns null when the layer's scene file is missing.

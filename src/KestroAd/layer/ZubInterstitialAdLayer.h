@@ -1,6 +1,4 @@
 #pragma once
-// A house ad that fills the screen, with a scene file of its own. The game below the ad stands still, and
-// touches on the game are cancelled.
 
 #include "KestroAd/layer/HouseAdScene.h"
 #include "engine/base/RefMap.h"
@@ -8,6 +6,8 @@
 #include "engine/scene/Layer.h"
 #include "engine/widgets/ControlButton.h"
 
+// A house ad that fills the screen, with a scene file of its own. The game below the ad stands still, and
+// touches on the game are cancelled.
 class ZubInterstitialAdLayer : public HouseAdScene<engine::Layer> {
 public:
     // Shows a new ad over the running scene. If another ad is open, the new ad replaces it. The ad's folder
