@@ -1,15 +1,15 @@
 #pragma once
-// Operations on bit boards: conversions, full lines, moves.
-//
-// convBoardToBit and convUint64ToBoard use the board numbering, in which shapes are put on boards.
-// convBoardToUint64 and convBitToBoard turn the board by half a turn. A turned board can be compared and
-// rated, but shapes must not be placed on it.
 
 #include <algorithm>
 #include <vector>
 
 #include "Classes/analysis/Board64.h"
 
+// Operations on bit boards: conversions, full lines, moves.
+//
+// convBoardToBit and convUint64ToBoard use the board numbering, in which shapes are put on boards.
+// convBoardToUint64 and convBitToBoard turn the board by half a turn. A turned board can be compared and
+// rated, but shapes must not be placed on it.
 struct BitProcess {
     static BitBoard encodingPoints(const std::vector<AlgoVec2>& points);
     static std::vector<AlgoVec2> decodingPoints(BitBoard cells);

@@ -1,11 +1,11 @@
 #pragma once
-// Finds where each candidate fits on a board and which lines it clears there. Searches for shapes begin with
-// this analysis.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Finds where each candidate fits on a board and which lines it clears there. Searches for shapes begin with
+// this analysis.
 struct BoardMatch {
     // Replaces `infos` by an analysis of every candidate: where it fits on this board, and which lines it
     // clears there.

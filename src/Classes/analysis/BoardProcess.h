@@ -1,14 +1,14 @@
 #pragma once
-// Places shapes on copies of a board.
-//
-// The functions that take a MatchInfo try every position in its `ranges`, row by row, and append their
-// results: sequences[i] holds the placements that lead to boards[i]. They clear full lines unless their name
-// says NoHit. `placed` tells whether the shape fitted anywhere.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Places shapes on copies of a board.
+//
+// The functions that take a MatchInfo try every position in its `ranges`, row by row, and append their
+// results: sequences[i] holds the placements that lead to boards[i]. They clear full lines unless their name
+// says NoHit. `placed` tells whether the shape fitted anywhere.
 struct BoardProcess {
     using Sequence = std::vector<AlgoVec2>;  // the positions of shapes that were placed one after another
 

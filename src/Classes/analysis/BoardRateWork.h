@@ -1,12 +1,12 @@
 #pragma once
-// Rates a board: counts its cells, finds its regions and its cubes, and computes two scores. A cube is a
-// rectangle of empty cells, or of filled ones, that cannot grow in any direction.
 
 #include <utility>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Rates a board: counts its cells, finds its regions and its cubes, and computes two scores. A cube is a
+// rectangle of empty cells, or of filled ones, that cannot grow in any direction.
 struct BoardRateWork {
     // Counts the filled cells of the board, and lists its empty and its filled cells in `info`.
     static void matchFilledBoard(const BoardGrid& board, BoardInfo& info);
@@ -27,9 +27,9 @@ struct BoardRateWork {
 
     static void allEmptyCubeMatch(const BoardGrid& board, BoardInfo& info);
     static void allFilledCubeMatch(const BoardGrid& board, BoardInfo& info);
-    // Steps through the empty rectangles whose top left corner is `corner`, the widest first. Begin with
-    // `size` (0, 0), and call again while `size.x` is above 1. Returns whether the rectangle is a cube: one
-    // that cannot grow in any direction.
+    // Finds the next empty rectangle whose top left corner is `corner`, beginning with the widest, and writes
+    // its size to `size`. `size` must be (0, 0) for the first call; call again while `size.x` is above 1.
+    // Returns whether the rectangle is a cube: one that cannot grow in any direction.
     static bool oneEmptyCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);
     // Like oneEmptyCubeMatch, but for filled rectangles.
     static bool oneFilledCubeMatch(const BoardGrid& board, AlgoVec2 corner, AlgoVec2& size);

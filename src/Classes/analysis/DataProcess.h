@@ -1,12 +1,12 @@
 #pragma once
-// Converts placements from the form that searches use to the form that screens need. Also saves boards to
-// text files and loads them.
 
 #include <string>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Converts placements from the form that searches use to the form that screens need. Also saves boards to
+// text files and loads them.
 struct DataProcess {
     // Replaces each entry of `algoPoints`, the cell of a shape's top left corner, by the offset that moves
     // the candidate's original cells there. Also appends these offsets to `points`.

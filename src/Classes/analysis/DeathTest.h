@@ -1,10 +1,10 @@
 #pragma once
-// Tests whether three shapes end the game, and counts the ways to place them.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Tests whether three shapes end the game, and counts the ways to place them.
 struct DeathTest {
     // Returns whether the three shapes at these positions of `shapes` cannot all be placed, whatever the
     // order. `infos` is not read.

@@ -1,10 +1,10 @@
 #pragma once
-// Picks random empty cells of a board.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Picks random empty cells of a board.
 struct GetBlock {
     // Returns a solution without shapes. Its `algoPoints` are a random quarter of the empty cells.
     static AlgoSolution getBlock(const BoardGrid& board, const std::vector<Reshape>& shapes,

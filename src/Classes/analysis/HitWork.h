@@ -1,10 +1,10 @@
 #pragma once
-// Finds the placements that clear lines, and rates how closely these lines lie together.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Finds the placements that clear lines, and rates how closely these lines lie together.
 struct HitWork {
     // Fills `canHitPoints` with the placements that may complete a line: those from which the shape cannot
     // move sideways, or cannot move up or down.

@@ -1,13 +1,13 @@
 #pragma once
-// Sorts and filters lists of positions, and picks positions at random. A position stands for an entry in a
-// list of candidates or solutions, which is never reordered itself. The functions do not check whether a
-// position is valid.
 
 #include <functional>
 #include <vector>
 
 #include "Classes/analysis/CompareFunc.h"
 
+// Sorts and filters lists of positions, and picks positions at random. A position stands for an entry in a
+// list of candidates or solutions, which is never reordered itself. The functions do not check whether a
+// position is valid.
 struct IndexProcessFunc {
     using Condition = std::function<bool(MatchInfo&)>;
 

@@ -1,11 +1,11 @@
 #pragma once
-// Tests one shape at one position: whether it fits and which lines it completes. Can also place the shape
-// there and clear these lines.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Tests one shape at one position: whether it fits and which lines it completes. Can also place the shape
+// there and clear these lines.
 struct MatchForTest {
     // Returns whether all cells of the shape are empty at this position. The shape's box must lie on the
     // board there.

@@ -1,10 +1,10 @@
 #pragma once
-// Finds every placement of a candidate on a board.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Finds every placement of a candidate on a board.
 struct MatchWork {
     // Returns a new record for each shape. In each, only `ranges` is set: where the shape's box lies on the
     // board.

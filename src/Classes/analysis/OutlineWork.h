@@ -1,9 +1,4 @@
 #pragma once
-// Measures how ragged the filled part of a board is.
-//
-// The blast score is the number of pairs of neighbours of which one is filled and the other empty. It is the
-// same whether the board is a grid, a list of points or a bit board, and also if the board was turned by half
-// a turn.
 
 #include <algorithm>
 #include <vector>
@@ -14,6 +9,11 @@ inline bool contains(const std::vector<AlgoVec2>& points, AlgoVec2 point) {
     return std::find(points.begin(), points.end(), point) != points.end();
 }
 
+// Measures how ragged the filled part of a board is.
+//
+// The blast score is the number of pairs of neighbours of which one is filled and the other empty. It is the
+// same whether the board is a grid, a list of points or a bit board, and also if the board was turned by half
+// a turn.
 struct OutlineWork {
     // ---- Outlines. An outline lists the neighbours of filled cells. These switches change the list:
     //   eachContact  lists a cell once for each of its filled neighbours; otherwise each cell comes once

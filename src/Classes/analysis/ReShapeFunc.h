@@ -1,11 +1,11 @@
 #pragma once
-// Converts shapes from the form of the dealing layer to the form that searches need: moved to (0, 0), with
-// their outlines.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Converts shapes from the form of the dealing layer to the form that searches need: moved to (0, 0), with
+// their outlines.
 struct ReShapeFunc {
     // Converts the shapes to the form that searches need, with bit sets for the present board size. No shape
     // may be empty.

@@ -63,9 +63,10 @@ public:
     // Returns the direction of a vector, whose angle must be -360 or more.
     eDir dirFromVector(const CVector& vector) const;
     engine::Vec2 distanceByDir(eDir dir) const;  // pixels from a cell to its neighbour in this direction
-    // Returns the direction of `distance`, in pixels, or eDirNone if it leads to no neighbour. Steps are
-    // rounded down, and on maps of squares several count as one. There a positive y means down, unlike in
-    // distanceByDir. On hexagons, (0, 0) gives a direction, too.
+    // Returns the direction of the neighbour that is `distance` pixels away, or eDirNone when no neighbour is
+    // there. Pixels are first rounded down to whole steps from cell to cell. On maps of squares, longer ways
+    // count as one step, and a positive y means down, although distanceByDir returns a negative y for down.
+    // On hexagons, (0, 0) gives a direction, too.
     eDir dirFromDistance(engine::Vec2 distance) const;
     std::vector<eDir> getMapDirArr() const;
     std::vector<engine::Vec2> getAroundTposesOffsetArr(engine::Vec2 cell, bool all) const;

@@ -1,8 +1,4 @@
 #pragma once
-// Answers questions about a board for the code that deals shapes, and runs all searches for shapes.
-//
-// Make a new BlockAlgo for each question: set `candidateCells` (for createTemplateIndex also
-// `candidateWeights`), call `init`, copy the board into `board`, call `refreshBoard`, and then ask.
 
 #include "Classes/search/GetComboIndex.h"
 #include "Classes/search/GetDeathIndex.h"
@@ -37,6 +33,10 @@ struct MultHitCheck {
     bool hasHighHit = false;
 };
 
+// Answers questions about a board for the code that deals shapes, and runs all searches for shapes.
+//
+// Make a new BlockAlgo for each question: set `candidateCells` (for createTemplateIndex also
+// `candidateWeights`), call `init`, copy the board into `board`, call `refreshBoard`, and then ask.
 class BlockAlgo : public GetSolution, public BaseSolution {
 public:
     void init();          // prepares the candidates; call it after setting `candidateCells`

@@ -1,14 +1,14 @@
 #pragma once
-// Measures the coupling of a shape: how tightly it closes against the filled cells and the edges around it.
-//
-// Each side of the shape's bounding box counts 1 if all cells along it are filled or off the board. The
-// notches, which are the gaps inside the box, count 1.5 together if all are filled. The coupling rate is the
-// sum divided by 4, or by 5 for a shape with notches.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Measures the coupling of a shape: how tightly it closes against the filled cells and the edges around it.
+//
+// Each side of the shape's bounding box counts 1 if all cells along it are filled or off the board. The
+// notches, which are the gaps inside the box, count 1.5 together if all are filled. The coupling rate is the
+// sum divided by 4, or by 5 for a shape with notches.
 struct CouplingWork {
     // How tightly a shape closes against what is around it, in one placement.
     struct Coupling {

@@ -1,15 +1,15 @@
 #pragma once
-// Tells whether a triple of shapes is dying, and how many boards it can reach. A triple is dying when it can
-// be placed in full, and every order and every placement ends on the same board.
-//
-// A triple is a list of positions in the candidate list; a position may occur twice. The functions whose
-// names end in _Bit do not tell where the shapes were placed.
 
 #include <atomic>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Tells whether a triple of shapes is dying, and how many boards it can reach. A triple is dying when it can
+// be placed in full, and every order and every placement ends on the same board.
+//
+// A triple is a list of positions in the candidate list; a position may occur twice. The functions whose
+// names end in _Bit do not tell where the shapes were placed.
 class DyingTest {
 public:
     // Returns whether the triple is dying: all ways to place it end on the same board. If so, writes the

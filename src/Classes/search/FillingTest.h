@@ -1,13 +1,13 @@
 #pragma once
-// Finds the boards that a triple of shapes can end on when each shape must be placed snugly. Snug means a
-// coupling rate of at least 0.8. The functions whose names end in NoHit ask for 0.6 only and do not clear
-// full lines.
 
 #include <atomic>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Finds the boards that a triple of shapes can end on when each shape must be placed snugly. Snug means a
+// coupling rate of at least 0.8. The functions whose names end in NoHit ask for 0.6 only and do not clear
+// full lines.
 struct FillingTest {
     // Returns every board that the triple can end on when all shapes are placed snugly, with the blast
     // scores. A board is listed once for each way that leads to it. The result is empty if `stopFlag` was

@@ -1,6 +1,4 @@
 #pragma once
-// Chooses three shapes for a combo. If possible, at least one of them completes a line when they are placed
-// in turn.
 
 #include <vector>
 
@@ -9,6 +7,8 @@
 
 using ComboCondition_type = int;
 
+// Chooses three shapes for a combo. If possible, at least one of them completes a line when they are placed
+// in turn.
 class GetComboIndex : public virtual SearchStop {
 public:
     // Returns three shapes of which the third completes a line: calls comboBlast with level 0.

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses three shapes that fill the board as snugly as possible.
 
 #include <vector>
 
@@ -8,6 +7,7 @@
 
 using FillingCondition_type = int;
 
+// Chooses three shapes that fill the board as snugly as possible.
 class GetFillingIndex : CollectingSearch {
 public:
     // Runs the search that the condition names:

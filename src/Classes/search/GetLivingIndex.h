@@ -1,6 +1,4 @@
 #pragma once
-// Chooses three safe shapes: all of them fit, wherever the player puts them. Gathers such triples until the
-// time budget is used up and takes a random one. The solution names no placements.
 
 #include <vector>
 
@@ -11,6 +9,8 @@
 
 using LivingCondition_type = int;
 
+// Chooses three safe shapes: all of them fit, wherever the player puts them. Gathers such triples until the
+// time budget is used up and takes a random one. The solution names no placements.
 class GetLivingIndex : public LivingTest, public ResultTest, CollectingSearch {
 public:
     AlgoSolution getLivingIndex(const BoardGrid& board, const Shapes& shapes, const Infos& infos);

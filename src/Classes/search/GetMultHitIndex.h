@@ -1,6 +1,4 @@
 #pragma once
-// Chooses three shapes one after another. Each completes three or more lines at once, if there is such a
-// shape.
 
 #include <vector>
 
@@ -8,6 +6,8 @@
 
 using MultHitCondition_type = int;
 
+// Chooses three shapes one after another. Each completes three or more lines at once, if there is such a
+// shape.
 class GetMultHitIndex {
 public:
     // Runs the search that the condition names: 1 is fullHitMatch, 2 highCouplingMatch, 3

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses three shapes that are placed one after another and each complete three or more lines at once.
 
 #include <vector>
 
@@ -7,6 +6,7 @@
 
 using NewMultHitCondition_type = int;
 
+// Chooses three shapes that are placed one after another and each complete three or more lines at once.
 class GetNewMultHitIndex {
 public:
     // Runs the search that the condition names: 0 is multHitFixed and 1 multHitDynamic. Anything else gives

@@ -1,5 +1,4 @@
 #pragma once
-// Chooses three shapes that give few chances to complete a line.
 
 #include <vector>
 
@@ -8,6 +7,7 @@
 
 using NoHitCondition_type = int;
 
+// Chooses three shapes that give few chances to complete a line.
 class GetNoHitIndex : public virtual SearchStop {
 public:
     // Runs several searches, one after another, until one of them finds three shapes. The condition, from 0

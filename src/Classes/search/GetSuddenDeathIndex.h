@@ -1,11 +1,11 @@
 #pragma once
-// Chooses three shapes that end the game: they can never all be placed. Gathers such triples until the time
-// budget is used up. Then `hardLevel` decides which of them is chosen.
 
 #include "Classes/analysis/DeathTest.h"
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/ResultTest.h"
 
+// Chooses three shapes that end the game: they can never all be placed. Gathers such triples until the time
+// budget is used up. Then `hardLevel` decides which of them is chosen.
 class GetSuddenDeathIndex : public virtual DeathTest,
                             public ResultTest,
                             public DeathConditions<CollectingSearch> {

@@ -1,8 +1,8 @@
 #pragma once
-// Chooses three shapes at random. The larger a shape's weight, the more likely it is chosen.
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Chooses three shapes at random. The larger a shape's weight, the more likely it is chosen.
 struct GetTemplateIndex {
     // Chooses three shapes at random: by their weights, or with equal chances if `equalWeights` is set. With
     // a `distinctCount` of 2 the second shape differs from the first, with 3 or more all three differ, unless

@@ -1,5 +1,4 @@
 #pragma once
-// Searches that were written for trials: they choose shapes that complete many lines at once.
 
 #include <vector>
 
@@ -7,6 +6,7 @@
 
 using TestCondition_type = int;
 
+// Searches that were written for trials: they choose shapes that complete many lines at once.
 class GetTestIndex {
 public:
     // Runs the search that the condition names: 0 is multHitNoHit, 1 multHitBlast, 2 multHitCouplingOnly and

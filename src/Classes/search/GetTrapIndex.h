@@ -1,11 +1,11 @@
 #pragma once
-// Chooses three shapes for a trap: all ways to place them end on the same board. Four searches gather such
-// triples until the time budget is used up. Then `hardLevel` decides which of them is chosen.
 
 #include "Classes/search/ChainConditions.h"
 #include "Classes/search/DyingTest.h"
 #include "Classes/search/ResultTest.h"
 
+// Chooses three shapes for a trap: all ways to place them end on the same board. Four searches gather such
+// triples until the time budget is used up. Then `hardLevel` decides which of them is chosen.
 class GetTrapIndex : public DyingTest, public ResultTest, public DyingConditions<CollectingSearch> {
 public:
     // Returns three shapes for a trap, or the empty solution if none were found. The solution names no

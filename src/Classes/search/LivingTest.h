@@ -1,12 +1,12 @@
 #pragma once
-// Tells whether a triple of shapes is safe. It is safe when all three shapes always fit, in whatever order
-// and wherever the player places them.
 
 #include <atomic>
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Tells whether a triple of shapes is safe. It is safe when all three shapes always fit, in whatever order
+// and wherever the player places them.
 class LivingTest {
 public:
     // Returns whether the triple is safe: all its shapes fit, wherever the player puts them. Also returns

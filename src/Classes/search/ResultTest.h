@@ -1,10 +1,10 @@
 #pragma once
-// Small helpers of the searches: they unpack triples and compare boards, shapes and positions.
 
 #include <vector>
 
 #include "Classes/analysis/BoardRecords.h"
 
+// Small helpers of the searches: they unpack triples and compare boards, shapes and positions.
 class ResultTest {
 public:
     // Returns the values that occur exactly once, in no particular order.

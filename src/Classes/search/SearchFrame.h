@@ -1,11 +1,4 @@
 #pragma once
-// The base of the searches that try several ways, called conditions, at once, each on a thread of its own.
-// When the time is up, or a FirstFindSearch has a triple, all are told to stop. The search returns when each
-// has handed in what it found.
-//
-// A search derives from CollectingSearch or FirstFindSearch and calls `runConditions` with a function that
-// copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often and
-// returns through `terminateAlgo`.
 
 #include <atomic>
 #include <chrono>
@@ -18,6 +11,13 @@
 #include "Classes/analysis/BoardRecords.h"
 #include "Classes/analysis/CompareFunc.h"
 
+// The base of the searches that try several ways, called conditions, at once, each on a thread of its own.
+// When the time is up, or a FirstFindSearch has a triple, all are told to stop. The search returns when each
+// has handed in what it found.
+//
+// A search derives from CollectingSearch or FirstFindSearch and calls `runConditions` with a function that
+// copies the inputs, runs one condition and ends with `handIn`. A condition checks `stopFlag` often and
+// returns through `terminateAlgo`.
 class SearchFrame {
 protected:
     using Shapes = std::vector<Reshape>;

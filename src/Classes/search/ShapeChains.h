@@ -1,7 +1,4 @@
 #pragma once
-// Finds the triples for the death, dying and trap searches by chains of placements: a first shape is placed
-// on the board and then a second. The triple is found if the third shape now has no place left, or a single
-// one.
 
 #include <atomic>
 #include <functional>
@@ -16,6 +13,9 @@ enum class ChainKind : int { ClearClear, ClearFit, FitClear, FitFit };
 using DeathCondition_type = ChainKind;
 using DyingCondition_type = ChainKind;
 
+// Finds the triples for the death, dying and trap searches by chains of placements: a first shape is placed
+// on the board and then a second. The triple is found if the third shape now has no place left, or a single
+// one.
 struct ShapeChains {
     ChainKind kind;
     bool lastFits;  // true: the third shape has exactly one place at its turn; false: it has none

@@ -1,5 +1,4 @@
 #pragma once
-// Finds the candidate that can leave the board most compact.
 
 #include <vector>
 
@@ -11,6 +10,7 @@ struct BoardScore {
     std::vector<AlgoVec2> algoPoints;
 };
 
+// Finds the candidate that can leave the board most compact.
 struct TestTest {
     // Finds the candidate that can leave the most compact board, and returns it with the blast score of that
     // board. Places the candidates one after another, each at its best place. When none fits, returns no

@@ -95,8 +95,8 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     return true;
 }
 
-// Returns whether the level can be played with both lists of patterns. A player could never leave one that
-// cannot.
+// Returns whether the level can be played with both lists of patterns. A player could never leave a level
+// that cannot be played.
 bool isPlayable(const sGuideLvlCfg& level) {
     return std::ranges::all_of(level.tiles, [](const auto& tile) { return isOnBoard(cellOf(tile)); }) &&
            canBeFollowed(level, g_patterns0) && canBeFollowed(level, g_patterns1);

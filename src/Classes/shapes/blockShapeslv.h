@@ -1,5 +1,4 @@
 #pragma once
-// The catalogue of all shapes of the level mode. The classic mode has lists of its own.
 
 #include <map>
 #include <string>
@@ -24,6 +23,7 @@ struct TileTypeNames {
     std::map<std::string, int>& types;
 };
 
+// The catalogue of all shapes of the level mode. The classic mode has lists of its own.
 class blockShapeslv {
 public:
     void init();
