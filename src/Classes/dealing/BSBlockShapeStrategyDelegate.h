@@ -1,10 +1,10 @@
 #pragma once
-// What every strategy controller offers: it takes requests for shapes and is told how each search for them
-// has ended.
 
 #include "Classes/dealing/RefreshShapeType.h"
 #include "Classes/dealing/SubThreadReturn.h"
 
+// What every strategy controller offers: it takes requests for shapes and is told how each search for them
+// has ended.
 class BSBlockShapeStrategyDelegate {
 public:
     virtual ~BSBlockShapeStrategyDelegate() = default;

@@ -1,9 +1,9 @@
 #pragma once
-// What a game screen tells the dealing layer about the player.
 
 #include <memory>
 #include <string>
 
+// What a game screen tells the dealing layer about the player.
 class BlockShapeDelegate {
 public:
     BlockShapeDelegate() = default;

@@ -12,9 +12,9 @@
 class BlockAlgo;
 
 // Runs searches for the next three shapes, one at a time, on threads of their own, and answers on the main
-// thread within a time limit. Call it only there. A new request stops the search that still runs; whoever
-// asked for that search gets no answer. A search uses the board and the candidates that were set when it was
-// requested.
+// thread within a time limit. For the main thread only. A new request stops the search that still runs;
+// whoever asked for that search gets no answer. A search uses the board and the candidates that were set when
+// it was requested.
 //
 // The director is a node only because it needs a timer. It is never part of a scene.
 class BlockShapeDirector : public engine::Node,

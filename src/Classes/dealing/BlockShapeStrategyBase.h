@@ -1,5 +1,4 @@
 #pragma once
-// The base of all strategies. A strategy is a way of choosing the next three shapes.
 
 #include <memory>
 #include <optional>
@@ -20,9 +19,9 @@ struct ShapeSearch {
     int level;  // how hard the deal shall be; what a number means depends on the kind of search
 };
 
-// A strategy: for each deal it names the search that shall find the shapes. `chukuaiCallBack` tells the
-// strategy how the search has ended. After a failed search the strategy may name another one, twice at most
-// for each deal.
+// The base of all strategies. For each deal, a strategy names the search that shall find the next three
+// shapes. `chukuaiCallBack` tells the strategy how the search has ended. After a failed search the strategy
+// may name another one, twice at most for each deal.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();

@@ -1,6 +1,4 @@
 #pragma once
-// Keeps the player's record and the state of the running game for the dealing layer, and analyses the board
-// before each deal.
 
 #include <functional>
 #include <memory>
@@ -10,6 +8,8 @@
 #include "Classes/dealing/GameRecords.h"
 #include "storage/DataDefault.h"
 
+// Keeps the player's record and the state of the running game for the dealing layer, and analyses the board
+// before each deal.
 class DataForSolution2 {
 public:
     // Makes an object that holds the player's record stored under `statsKey`.

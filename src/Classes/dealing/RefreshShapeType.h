@@ -1,9 +1,9 @@
 #pragma once
-// The kinds of deal that a strategy can ask for.
 
 #include <map>
 #include <string>
 
+// The kinds of deal that a strategy can ask for.
 enum class RefreshShapeType : int {
     Template = 0,   // three shapes picked at random, by weight; at least one of them fits
     Template2 = 1,  // like Template, but all three may be the same shape; results name Template as their kind

@@ -1,5 +1,4 @@
 #pragma once
-// The shape sheet: a tile map that shows every shape that can be dealt, and the letter of each shape.
 
 #include <map>
 #include <string>
@@ -14,6 +13,7 @@ struct ShapeConfig {
     int index = 0;                    // the shape's position on the sheet, which is its global id
 };
 
+// The shape sheet: a tile map that shows every shape that can be dealt, and the letter of each shape.
 class ShapeTemplate {
 public:
     // Reads the sheet from a tile map. Tiles that the file leaves out count as empty. A shape without cells

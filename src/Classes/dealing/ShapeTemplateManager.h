@@ -1,5 +1,4 @@
 #pragma once
-// Templates: sets of shapes with weights, from which the searches choose.
 
 #include <map>
 #include <string>
@@ -15,6 +14,7 @@ struct ShapesGroup {
     std::vector<int> globalIds;
 };
 
+// Keeps the templates: sets of shapes with weights, from which the searches choose.
 class ShapeTemplateManager {
 public:
     void init(const std::string& sheetFile, const std::string& weightsFile);

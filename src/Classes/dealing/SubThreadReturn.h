@@ -1,5 +1,4 @@
 #pragma once
-// The result of one search. The strategy and the game receive it.
 
 #include <functional>
 #include <vector>
@@ -8,6 +7,7 @@
 
 struct AlgoSolution;
 
+// The result of one search. The strategy and the game receive it.
 struct SubThreadReturn {
     static constexpr int noTime = 2147483647;  // the value of `usedTimeMs` when the time was not measured
 

@@ -1,9 +1,9 @@
 #pragma once
-// Reads how likely each shape is in each template, from a table of comma-separated values.
 
 #include <map>
 #include <string>
 
+// Reads how likely each shape is in each template, from a table of comma-separated values.
 struct WeightFile {
     // Reads the table. Its first line names the columns. Lines that do not begin with a template id above 0
     // are ignored.

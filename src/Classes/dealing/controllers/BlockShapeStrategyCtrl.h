@@ -1,6 +1,4 @@
 #pragma once
-// The usual controller. For each game, StrategyFactory chooses a strategy by the strategy group and the
-// player.
 
 #include <string>
 
@@ -9,6 +7,8 @@
 
 namespace SS {
 
+// The usual controller. For each game, StrategyFactory chooses a strategy by the strategy group and the
+// player.
 class BlockShapeStrategyCtrl : public StrategyHolder {
 public:
     // `strategyDataKey` is the key under which the chosen sub id is stored. `dataKey` is the key for the

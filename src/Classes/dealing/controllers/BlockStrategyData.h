@@ -1,5 +1,4 @@
 #pragma once
-// Stores the sub id of the strategy that was chosen for the player.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace SS {
 
+// Stores the sub id of the strategy that was chosen for the player.
 class BlockStrategyData : public DataDefault {
 public:
     explicit BlockStrategyData(const std::string& key);

@@ -1,6 +1,4 @@
 #pragma once
-// The base of all controllers that deal: holds the strategy that chooses the shapes. The strategy's sub id
-// decides how placements score.
 
 #include <map>
 #include <memory>
@@ -10,6 +8,8 @@
 
 namespace SS {
 
+// The base of all controllers that deal: holds the strategy that chooses the shapes. The strategy's sub id
+// decides how placements score.
 class StrategyHolder : public BlockShapeStrategyCtrlBase {
 public:
     void calculateChukuai(GameCallback callback) override;

@@ -1,6 +1,4 @@
 #pragma once
-// A strategy for the level mode. What it deals depends on how far the level's goals are reached and on how
-// often the level was replayed.
 
 #include <deque>
 #include <string>
@@ -12,9 +10,9 @@ namespace SS {
 // The settings of DealStrategy9997 for one band of players.
 struct LevelRules;
 
-// Deals differently in the three stages of a level. In the first stage, chance and the chaos degree decide.
-// The second stage follows a plan of steps, which may hold a trap. In the third stage, all deals help the
-// player.
+// A strategy for the level mode. What it deals depends on how far the level's goals are reached and on how
+// often the level was replayed. In the first of three stages, chance and the chaos degree decide. The second
+// stage follows a plan of steps, which may hold a trap. In the third stage, all deals help the player.
 class DealStrategy9997 : public BlockShapeStrategy {
 public:
     DealStrategy9997();

@@ -1,11 +1,12 @@
 #pragma once
-// Strategies with easy deals at the start of a game and hard ones later. The hard deals come in loops of five
-// to eight waves. Each loop has a few special deals. These strategies do not use the member `status`.
 
 #include "Classes/dealing/strategies/BlockShapeStrategy.h"
 
 namespace SS {
 
+// The base of strategies with easy deals at the start of a game and hard ones later. The hard deals come in
+// loops of five to eight waves. Each loop has a few special deals. These strategies do not use the member
+// `status`.
 class LoopStrategy : public BlockShapeStrategy {
 public:
     std::optional<ShapeSearch> calculateChukuai() override;

@@ -1,6 +1,4 @@
 #pragma once
-// The base of the strategies that follow a game deal by deal. It holds the numbers by which they decide,
-// stores these numbers with the game, and writes the debug texts.
 
 #include <array>
 #include <string>
@@ -18,6 +16,8 @@ struct BiSiGrowth {
     int highest = 20;      // the highest chance of a death deal, in percent
 };
 
+// The base of the strategies that follow a game deal by deal. It holds the numbers by which they decide,
+// stores these numbers with the game, and writes the debug texts.
 class BlockShapeStrategy : public BlockShapeStrategyBase {
 public:
     using enum RefreshShapeType;

@@ -1,6 +1,4 @@
 #pragma once
-// A strategy that chooses shapes at random from a pool. The higher the score, the more shapes are in the
-// pool.
 
 #include <string>
 
@@ -8,6 +6,8 @@
 
 namespace SS {
 
+// A strategy that chooses shapes at random from a pool. The higher the score, the more shapes are in the
+// pool.
 class BlockShapeStrategyOrigin : public BlockShapeStrategyBase {
 public:
     BlockShapeStrategyOrigin() : BlockShapeStrategyOrigin(8) {}

@@ -1,11 +1,11 @@
 #pragma once
-// A strategy that begins a game with 15 deals like the easy ones of BlockShapeStrategyC3. After them it
-// chooses shapes at random from a pool, which grows with the score.
 
 #include "Classes/dealing/strategies/BlockShapeStrategyOrigin.h"
 
 namespace SS {
 
+// A strategy that begins a game with 15 deals like the easy ones of BlockShapeStrategyC3. After them it
+// chooses shapes at random from a pool, which grows with the score.
 class BlockShapeStrategyOriginWithC3W : public BlockShapeStrategyOrigin {
 public:
     BlockShapeStrategyOriginWithC3W() : BlockShapeStrategyOrigin(12) {}

@@ -1,5 +1,4 @@
 #pragma once
-// A strategy's request for three shapes, and tables of such requests.
 
 #include <array>
 #include <cstddef>
@@ -18,6 +17,7 @@ enum HeldTemplate : int {
     biHuoFallbackTemplate = -5,
 };
 
+// A strategy's request for three shapes.
 struct Request {
     static constexpr int sameLevel = -1;  // keeps the hardness that an earlier request set
     static constexpr int loopLevel = -2;  // takes the hardness from the strategy's `xianJingHardLevel`

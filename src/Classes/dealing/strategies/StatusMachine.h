@@ -1,11 +1,11 @@
 #pragma once
-// A strategy that is always in one of four statuses, from easy deals to traps and relief. The table
-// StatusRules says what is dealt in each status and when the status ends.
 
 #include "Classes/dealing/strategies/StatusRules.h"
 
 namespace SS {
 
+// A strategy that is always in one of four statuses, from easy deals to traps and relief. The table
+// StatusRules says what is dealt in each status and when the status ends.
 class StatusMachine : public BlockShapeStrategy {
 public:
     void onBeginGame() override;

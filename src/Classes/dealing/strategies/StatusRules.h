@@ -1,6 +1,4 @@
 #pragma once
-// The rules by which strategies of the status machine differ. The default values are the rules of
-// BlockShapeStrategyC3; each other strategy names only what it changes.
 
 #include <climits>
 #include <optional>
@@ -9,6 +7,8 @@
 
 namespace SS {
 
+// The rules by which strategies of the status machine differ. The default values are the rules of
+// BlockShapeStrategyC3; each other strategy names only what it changes.
 struct StatusRules {
     using enum RefreshShapeType;
     using Status = BlockShapeStrategy::BSStatus;
