@@ -1,11 +1,11 @@
 #pragma once
-// Interfaces for whoever wants to be told what happens in the levels that are played.
 
 #include "json11/json11.hpp"
 
 class CVexaBoardLv;
 class LevelScreen;
 
+// An interface for whoever wants to be told what happens in the levels that are played.
 class Block3dLevelDelegate {
 public:
     virtual ~Block3dLevelDelegate() = default;

@@ -1,5 +1,4 @@
 #pragma once
-// Keeps the services of the level mode while the program runs, and makes its screen.
 
 #include <memory>
 #include <string>
@@ -10,6 +9,7 @@
 class MirvaneDirector;
 class lvblockController2;
 
+// Keeps the services of the level mode while the program runs, and makes its screen.
 class Block3dLevelDirector : public LevelServices {
 public:
     // Makes the level mode's screen, which has no parent yet. All callbacks in `entry` must be set.

@@ -1,11 +1,11 @@
 #pragma once
-// How the classic side enters the level mode.
 
 #include <memory>
 #include <string>
 
 #include "Classes/level/Block3dLevelDirector.h"
 
+// How the classic side enters the level mode.
 class Block3dLevelSystem {
 public:
     static std::shared_ptr<Block3dLevelSystem> create() { return std::make_shared<Block3dLevelSystem>(); }

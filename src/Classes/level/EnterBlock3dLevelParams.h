@@ -1,5 +1,4 @@
 #pragma once
-// What the classic side hands over when it enters the level mode.
 
 #include <functional>
 #include <string>
@@ -7,6 +6,7 @@
 
 #include "engine/scene/Scene.h"
 
+// What the classic side hands over when it enters the level mode.
 struct EnterBlock3dLevelParams {
     engine::Scene* scene = nullptr;  // the scene that the level mode's screen is added to
 

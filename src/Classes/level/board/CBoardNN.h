@@ -4,7 +4,8 @@
 #include "Classes/level/board/CEntityNN.h"
 
 // The base of boards whose entities, all of the class CEntityNN, may cover several cells. The board's table
-// holds an entity in each of its cells, so whoever walks through the table meets it several times.
+// holds such an entity in each cell that the entity covers: whoever walks through the table cell by cell
+// meets the entity several times.
 class CBoardNN : public TrayBoard {
 public:
     CEntityNN* tileAt(engine::Vec2 cell) const { return static_cast<CEntityNN*>(CBoard::tileAt(cell)); }

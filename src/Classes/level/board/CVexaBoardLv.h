@@ -1,11 +1,4 @@
 #pragma once
-// The board of a level, with its goals and the shapes that are dealt for it. Levels come from
-// block3dLevelHelper or from the theme. A level that the player leaves is stored, and goes on when it is
-// opened again.
-//
-// When a shape is placed, its cells become tiles, full lines are cleared, and special tiles react. Then the
-// next turn begins, or the level ends. A shape is named by {-1, shape id}. Shapes are drawn in the shape
-// layer, tiles in the tile layer.
 
 #include <functional>
 #include <map>
@@ -46,6 +39,13 @@ struct CVexaBoardLvParams {
     bool skipGuide = true;
 };
 
+// The board of a level, with its goals and the shapes that are dealt for it. Levels come from
+// block3dLevelHelper or from the theme. A level that the player leaves is stored, and goes on when it is
+// opened again.
+//
+// When a shape is placed, its cells become tiles, full lines are cleared, and special tiles react. Then the
+// next turn begins, or the level ends. A shape is named by {-1, shape id}. Shapes are drawn in the shape
+// layer, tiles in the tile layer.
 class CVexaBoardLv : public CBoardNN, public CDataJsonSer {
 public:
     using EraseObj = EraseObjLv;

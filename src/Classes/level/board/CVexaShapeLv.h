@@ -1,8 +1,4 @@
 #pragma once
-// One dealt shape of a level: it stands in its slot until the player drags it onto the board.
-//
-// In its slot the shape looks like a part of the board: each cell of the shape has the picture and shadow of
-// a certain board cell, so that the perspective is right.
 
 #include <string>
 #include <vector>
@@ -29,6 +25,10 @@ struct CVexaShapeLvParams {
     bool appearEffect = false;  // whether the slot plays an effect when the shape comes
 };
 
+// One dealt shape of a level: it stands in its slot until the player drags it onto the board.
+//
+// In its slot the shape looks like a part of the board: each cell of the shape has the picture and shadow of
+// a certain board cell, so that the perspective is right.
 class CVexaShapeLv : public TrayShape {
 public:
     explicit CVexaShapeLv(const CVexaShapeLvParams& params);

@@ -1,8 +1,8 @@
 #pragma once
-// Stores the player's best score in the level mode.
 
 #include "ui/core/CDataJsonSer.h"
 
+// Stores the player's best score in the level mode.
 class CDataCenterLv : public CDataJsonSer {
 public:
     void init() { loadData(); }

@@ -1,10 +1,10 @@
 #pragma once
-// The fixed settings of the level mode.
 
 #include <map>
 #include <string>
 #include <vector>
 
+// The fixed settings of the level mode.
 struct CbCfgLv {
     // ---- Times in seconds.
 

@@ -1,7 +1,4 @@
 #pragma once
-// A kind of tile or cover, with all that the level mode knows of it. Each kind is a row of the table in
-// level/tiles/tileKinds.cpp, beside the classes of the tiles. The board, the skins, and the reader and the
-// checker of level files use this table.
 
 #include <memory>
 #include <span>
@@ -26,8 +23,9 @@ struct TileStart {
     const sLvlCfgLv& level;
 };
 
-// One kind of tile or cover: a row of the table of kinds. Properties that the row leaves out keep the values
-// given here.
+// A kind of tile or cover, with all that the level mode knows of it: a row of the table in
+// level/tiles/tileKinds.cpp. Properties that the row leaves out keep the values given here. The board, the
+// skins, and the reader and the checker of level files use this table.
 struct TileKind {
     static constexpr int unlimited = 100000;
 

@@ -1,11 +1,11 @@
 #pragma once
-// Reads level files. A missing or damaged file gives an empty level.
 
 #include <string>
 
 #include "Classes/level/data/sLvlCfgLv.h"
 #include "engine/drawing/GLProgram.h"
 
+// Reads level files. A missing or damaged file gives an empty level.
 class block3dLevelHelper {
 public:
     // Reads the guide variant of the file if there is one. Otherwise, or with `skipGuide`, reads the file

@@ -1,6 +1,6 @@
 #pragma once
-// What can lie on the board of a level, by the numbers that level files and saved games use.
 
+// What can lie on the board of a level, by the numbers that level files and saved games use.
 enum eEleTypeLv : int {
     eEleNone = 0,
 

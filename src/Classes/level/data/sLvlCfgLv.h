@@ -1,5 +1,4 @@
 #pragma once
-// A level, as its file describes it.
 
 #include <map>
 #include <string>
@@ -9,6 +8,7 @@
 #include "Classes/level/data/eEleTypeLv.h"
 #include "engine/base/Geometry.h"
 
+// A level, as its file describes it.
 struct sLvlCfgLv {
     engine::Size mapSize{8, 8};
 

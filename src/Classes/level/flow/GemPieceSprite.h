@@ -1,6 +1,4 @@
 #pragma once
-// A piece of a burst gem. It flies, falls and may bounce once, until it has left the screen at the lower
-// edge.
 
 #include "Classes/map/MapTypes.h"
 #include "engine/actions/Animate.h"
@@ -8,6 +6,8 @@
 #include "engine/drawing/Sprite.h"
 #include "ui/qj/sprite.h"
 
+// A piece of a burst gem. It flies, falls and may bounce once, until it has left the screen at the lower
+// edge.
 class GemPieceSprite : public engine::Sprite {
 public:
     static GemPieceSprite* create() { return engine::createObject<GemPieceSprite>(); }

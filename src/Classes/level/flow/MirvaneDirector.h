@@ -66,7 +66,8 @@ public:
     void onAD_blockSuccess() override;
 
     // Returns the number by which reports name a level of the present journey. Each journey has a hundred
-    // numbers of its own. When the list of journeys starts over, all use those of its last one.
+    // numbers of its own. Once the first journey comes round again, all journeys use the numbers of the last
+    // one.
     int getGTID(int level) const;
 
     // ---- For makers of levels.

@@ -1,5 +1,4 @@
 #pragma once
-// A tile bursts into stars and sparks of its colour.
 
 #include <memory>
 #include <string>
@@ -8,6 +7,7 @@
 #include "engine/base/RefVector.h"
 #include "ui/qj/sprite.h"
 
+// A tile bursts into stars and sparks of its colour.
 class block3dEffect : public TileEffect {
 public:
     static std::shared_ptr<block3dEffect> create() { return std::make_shared<block3dEffect>(); }

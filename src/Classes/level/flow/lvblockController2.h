@@ -1,8 +1,4 @@
 #pragma once
-// The level mode's one screen: the pages of a scene file, and the board of the level that is played. The
-// scene's behaviour trees open and close the pages, and tell this class what the player has chosen. It runs
-// functions of the trees to show the state of the game. Messages and functions are named as in the scene
-// file.
 
 #include <array>
 #include <map>
@@ -14,6 +10,10 @@
 
 class MirvaneDirector;
 
+// The level mode's one screen: the pages of a scene file, and the board of the level that is played. The
+// scene's behaviour trees open and close the pages, and tell this class what the player has chosen. It runs
+// functions of the trees to show the state of the game. Messages and functions are named as in the scene
+// file.
 class lvblockController2 : public CVexaGameLayerLv {
 public:
     // Makes the screen. `services->params` must be set before.

@@ -1,6 +1,4 @@
 #pragma once
-// The screen of a level: it holds the board, shows goals and score, opens the result, and leads through guide
-// levels.
 
 #include <string>
 #include <vector>
@@ -11,6 +9,8 @@
 #include "engine/drawing/Sprite.h"
 #include "ui/core/QCoreLayer.h"
 
+// The screen of a level: it holds the board, shows goals and score, opens the result, and leads through guide
+// levels.
 class CVexaGameLayerLv : public QCoreLayer, public LevelScreen, public BlockShapeDelegate {
 public:
     static CVexaGameLayerLv* create() { return engine::createObject<CVexaGameLayerLv>(); }

@@ -1,9 +1,9 @@
 #pragma once
-// Lets scene files name the class "CVexaGameLayerLv".
 
 #include "Classes/level/screen/CVexaGameLayerLv.h"
 #include "lumora/reader/LayerLoader.h"
 
+// Lets scene files name the class "CVexaGameLayerLv".
 class CVexaGameLayerLvLoader : public lumora::LayerLoader {
 public:
     static CVexaGameLayerLvLoader* create(LevelServices* services) {

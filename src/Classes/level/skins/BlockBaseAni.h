@@ -1,5 +1,4 @@
 #pragma once
-// The base of themes: a theme has its own sounds and animations, and can bring levels.
 
 #include <string>
 #include <utility>
@@ -32,6 +31,7 @@ struct BlockBaseAni_LevelConfig {
     std::vector<std::string> randomTypes;
 };
 
+// The base of themes: a theme has its own sounds and animations, and can bring levels.
 class BlockBaseAni {
 public:
     virtual ~BlockBaseAni() = default;

@@ -1,5 +1,4 @@
 #pragma once
-// The sounds, animations and levels of the gem theme.
 
 #include <cstdint>
 #include <memory>
@@ -7,6 +6,7 @@
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/LevelCollection.h"
 
+// The sounds, animations and levels of the gem theme.
 class BlockBaseAni_Gem : public BlockBaseAni {
 public:
     static std::shared_ptr<BlockBaseAni_Gem> create() { return std::make_shared<BlockBaseAni_Gem>(); }

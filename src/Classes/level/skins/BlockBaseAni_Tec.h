@@ -1,11 +1,11 @@
 #pragma once
-// The sounds, animations and levels of the technical theme.
 
 #include <memory>
 
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/LevelCollection.h"
 
+// The sounds, animations and levels of the technical theme.
 class BlockBaseAni_Tec : public BlockBaseAni {
 public:
     static std::shared_ptr<BlockBaseAni_Tec> create() { return std::make_shared<BlockBaseAni_Tec>(); }

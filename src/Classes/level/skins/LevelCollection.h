@@ -1,11 +1,11 @@
 #pragma once
-// Reads the levels of a theme from files that hold one level or many.
 
 #include <string>
 
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "json11/json11.hpp"
 
+// Reads the levels of a theme from files that hold one level or many.
 class LevelCollection {
 public:
     static BlockBaseAni_LevelConfig readLevel(const std::string& file);

@@ -1,8 +1,8 @@
 #pragma once
-// What both themes have in common: the scenes of their elements, and how they choose pictures.
 
 #include "Classes/level/skins/blockBaseSkin.h"
 
+// What both themes have in common: the scenes of their elements, and how they choose pictures.
 class ThemeSkin : public blockBaseSkin {
 public:
     // Makes a skin of the class `Skin` and fills its tables.

@@ -1,8 +1,4 @@
 #pragma once
-// The picture book of a level: which picture, scale, shadow or effect belongs to an element.
-//
-// Names are those of sprite frames or image files. A status is one of the names Normal, CanErase, Select and
-// Grey. For an unknown element, the picture's name is empty and numbers are 0.
 
 #include <functional>
 #include <map>
@@ -38,6 +34,10 @@ enum blockBaseSkinTouchStatus : int {
     eTouchNone = 2,
 };
 
+// The picture book of a level: which picture, scale, shadow or effect belongs to an element.
+//
+// Names are those of sprite frames or image files. A status is one of the names Normal, CanErase, Select and
+// Grey. For an unknown element, the picture's name is empty and numbers are 0.
 class blockBaseSkin {
 public:
     // How elements look, by element type and colour.

@@ -1,8 +1,8 @@
 #pragma once
-// The skin of the gem theme.
 
 #include "Classes/level/skins/ThemeSkin.h"
 
+// The skin of the gem theme.
 class blockBaseSkin_Gem : public ThemeSkin {
 public:
     static std::shared_ptr<blockBaseSkin_Gem> create() { return createSkin<blockBaseSkin_Gem>(); }

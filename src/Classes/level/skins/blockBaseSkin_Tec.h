@@ -1,8 +1,8 @@
 #pragma once
-// The skin of the technical theme.
 
 #include "Classes/level/skins/ThemeSkin.h"
 
+// The skin of the technical theme.
 class blockBaseSkin_Tec : public ThemeSkin {
 public:
     static std::shared_ptr<blockBaseSkin_Tec> create() { return createSkin<blockBaseSkin_Tec>(); }

@@ -1,5 +1,4 @@
 #pragma once
-// Lists all tiles of one element type on a board.
 
 #include <map>
 #include <memory>
@@ -10,6 +9,7 @@
 class CVexaBoardLv;
 class CVexaTileLv;
 
+// Lists all tiles of one element type on a board.
 class CSameTileManger {
 public:
     virtual ~CSameTileManger() = default;

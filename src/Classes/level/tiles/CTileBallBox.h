@@ -1,10 +1,10 @@
 #pragma once
-// A box with a pearl. It opens in one turn and closes in the next. Cleared lines collect the pearl only while
-// the box is open.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
 
+// A box with a pearl. It opens in one turn and closes in the next. Cleared lines collect the pearl only while
+// the box is open.
 class CTileBallBox : public CVexaTileLv {
 public:
     CTileBallBox(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type, int state);

@@ -1,8 +1,8 @@
 #pragma once
-// Plain tiles, such as those that placed shapes leave on the board. Also the base of many special tiles.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+// Plain tiles, such as those that placed shapes leave on the board. Also the base of many special tiles.
 class CTileBasic : public CVexaTileLv {
 public:
     CTileBasic(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

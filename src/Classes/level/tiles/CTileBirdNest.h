@@ -1,11 +1,11 @@
 #pragma once
-// A nest of four cells with up to four balls. Each line that is cleared through the nest sends one ball to
-// the goal. The nest disappears with its last ball.
 
 #include <array>
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+// A nest of four cells with up to four balls. Each line that is cleared through the nest sends one ball to
+// the goal. The nest disappears with its last ball.
 class CTileBirdNest : public CVexaTileLv {
 public:
     // Makes a nest with a ball in each of these `places`, which count from 0 to 3.

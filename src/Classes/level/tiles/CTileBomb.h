@@ -1,9 +1,9 @@
 #pragma once
-// A bomb counts down at the end of each turn. When it explodes, it also hits the tiles around it.
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 #include "ui/core/QCoreLayer.h"
 
+// A bomb counts down at the end of each turn. When it explodes, it also hits the tiles around it.
 class CTileBomb : public CTileMyBlock {
 public:
     CTileBomb(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

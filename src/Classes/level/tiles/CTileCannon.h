@@ -1,12 +1,12 @@
 #pragma once
-// A cannon. For each line that is cleared through it, it shoots a ball onto a free cell, until the board has
-// all balls that the goal still needs.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
 
 class CTileBall;
 
+// A cannon. For each line that is cleared through it, it shoots a ball onto a free cell, until the board has
+// all balls that the goal still needs.
 class CTileCannon : public CVexaTileLv {
 public:
     CTileCannon(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

@@ -1,9 +1,9 @@
 #pragma once
-// A tile that takes a random colour at the end of each turn. It counts for the goal of its present colour.
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 #include "engine/drawing/Animation.h"
 
+// A tile that takes a random colour at the end of each turn. It counts for the goal of its present colour.
 class CTileColorChange : public CTileMyBlock {
 public:
     CTileColorChange(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

@@ -1,8 +1,8 @@
 #pragma once
-// A cover lies over a tile and takes the hits of cleared lines instead of the tile.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+// A cover lies over a tile and takes the hits of cleared lines instead of the tile.
 class CTileCover : public engine::Node {
 public:
     CTileCover(CVexaTileLv* tile, int coverType, int hitPoints);

@@ -1,9 +1,9 @@
 #pragma once
-// A dice. When a line is cleared through it, it gives its points to the goal and leaps to another cell, or
-// disappears if the goal is reached.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 
+// A dice. When a line is cleared through it, it gives its points to the goal and leaps to another cell, or
+// disappears if the goal is reached.
 class CTileDice : public CVexaTileLv {
 public:
     // Makes a dice with a random face.

@@ -1,9 +1,9 @@
 #pragma once
-// A flower. It can eat a normal or coloured tile beside it. A new flower then grows in that cell.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
 
+// A flower. It can eat a normal or coloured tile beside it. A new flower then grows in that cell.
 class CTileFlowerEat : public CVexaTileLv {
 public:
     CTileFlowerEat(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

@@ -1,9 +1,9 @@
 #pragma once
-// A tile that stays on the board. Each line that is cleared through it brings one item for the goal, until
-// the goal is reached.
 
 #include "Classes/level/tiles/CTileBasic.h"
 
+// A tile that stays on the board. Each line that is cleared through it brings one item for the goal, until
+// the goal is reached.
 class CTileMail : public CTileBasic {
 public:
     CTileMail(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

@@ -1,10 +1,10 @@
 #pragma once
-// A music box of four cells, which stays on the board. Each line that is cleared through it sends a note to
-// the goal.
 
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "skeleton/SkeletonAnimation.h"
 
+// A music box of four cells, which stays on the board. Each line that is cleared through it sends a note to
+// the goal.
 class CTileMusicBox : public CVexaTileLv {
 public:
     CTileMusicBox(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);

@@ -1,10 +1,10 @@
 #pragma once
-// A tile that leaves another tile behind when it is cleared.
 
 #include <cassert>
 
 #include "Classes/level/tiles/CTileMyBlock.h"
 
+// A tile that leaves another tile behind when it is cleared.
 class CTileRandom : public CTileMyBlock {
 public:
     using CTileMyBlock::CTileMyBlock;

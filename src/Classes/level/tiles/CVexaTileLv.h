@@ -1,5 +1,4 @@
 #pragma once
-// The base of all tiles of a level. Its value is an element type.
 
 #include <array>
 #include <functional>
@@ -17,6 +16,7 @@ enum eTileStatusLv : int {
     eTileLvGrey = 2,      // the level is lost
 };
 
+// The base of all tiles of a level. Its value is an element type.
 class CVexaTileLv : public CEntityNN {
 public:
     // Makes a tile of this element type. `cells` lists the cells that it covers, at least one.
