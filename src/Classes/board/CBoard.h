@@ -1,9 +1,4 @@
 #pragma once
-// The base of the tile boards: it knows which entity stands in which cell.
-//
-// `map` holds a number for each cell: the value of its entity, or the map's default value for an empty cell.
-// `isBlankAt` and the functions that let entities slide read only these numbers. To these functions, a cell
-// is also empty when its entity has the default value.
 
 #include <functional>
 #include <map>
@@ -22,6 +17,11 @@ class Label;
 class Touch;
 }  // namespace engine
 
+// The base of the tile boards: it knows which entity stands in which cell.
+//
+// `map` holds a number for each cell: the value of its entity, or the map's default value for an empty cell.
+// `isBlankAt` and the functions that let entities slide read only these numbers. To these functions, a cell
+// is also empty when its entity has the default value.
 class CBoard : public engine::Node {
 public:
     ~CBoard() override;

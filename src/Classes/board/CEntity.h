@@ -1,5 +1,4 @@
 #pragma once
-// What stands in one cell of a board: a node with a value and a picture.
 
 #include <functional>
 #include <string>
@@ -11,6 +10,7 @@
 
 class CBoard;
 
+// What stands in one cell of a board: a node with a value and a picture.
 class CEntity : public engine::Node {
 public:
     virtual int getValue() const { return value; }

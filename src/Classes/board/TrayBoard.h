@@ -1,9 +1,4 @@
 #pragma once
-// The base of the boards that are played by hand: shapes stand in a tray, follow the finger, and land on the
-// board or fly back.
-//
-// At most one shape is in the hand. It stays there until it has landed or is back in its slot. A `trayPoint`
-// is a point in the node that holds the shapes. The board has coordinates of its own.
 
 #include <cassert>
 #include <functional>
@@ -24,6 +19,11 @@ struct HandPace {
     float backSpeed = 1;  // speed of a shape on its way back to the slot, in points a second
 };
 
+// The base of the boards that are played by hand: shapes stand in a tray, follow the finger, and land on the
+// board or fly back.
+//
+// At most one shape is in the hand. It stays there until it has landed or is back in its slot. A `trayPoint`
+// is a point in the node that holds the shapes. The board has coordinates of its own.
 class TrayBoard : public CBoard {
 public:
     // Sets up a tray with empty slots. Call this after the board has got its map and its game layer.

@@ -1,6 +1,4 @@
 #pragma once
-// The base of the shapes that are dealt for a board. Each shape stands in its slot of the tray until the
-// player drags it onto the board.
 
 #include <string>
 #include <vector>
@@ -16,6 +14,8 @@ enum eShapeStatus : int {
     eShapeDragged = 2,
 };
 
+// The base of the shapes that are dealt for a board. Each shape stands in its slot of the tray until the
+// player drags it onto the board.
 class TrayShape : public engine::Node {
 public:
     ~TrayShape() override;

@@ -1,6 +1,4 @@
 #pragma once
-// A page before the game that asks for consent to the privacy policy. After a while the page continues to the
-// game by itself.
 
 #include <functional>
 #include <string>
@@ -26,6 +24,8 @@ struct PrivacyPageParams {
     std::function<void()> onFinish;  // called when the page is left; opens the next page
 };
 
+// A page before the game that asks for consent to the privacy policy. After a while the page continues to the
+// game by itself.
 class PrivacyPage : public engine::Node {
 public:
     // Returns a scene with the page, or null when the scene file cannot be read or lacks a button that the

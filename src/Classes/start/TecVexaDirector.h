@@ -1,10 +1,10 @@
 #pragma once
-// Makes the game's two scenes: the home page with the levels, and the classic game.
 
 #include <memory>
 
 #include "Classes/level/Block3dLevelSystem.h"
 
+// Makes the game's two scenes: the home page with the levels, and the classic game.
 class TecVexaDirector {
 public:
     // Returns the home page, from which the player enters the classic game. With `twoEntries` the page also

@@ -1,5 +1,4 @@
 #pragma once
-// The large effects that players of group 19 see when lines are cleared, in place of the flying score.
 
 #include <functional>
 #include <memory>
@@ -11,6 +10,7 @@ struct LibEffectRunParams;
 class BoardScreen;
 class CVexaBoard;
 
+// The large effects that players of group 19 see when lines are cleared, in place of the flying score.
 class BoardFeedback {
 public:
     BoardFeedback(CVexaBoard* clearedBoard, BoardScreen* onScreen) : board(clearedBoard), screen(onScreen) {}

@@ -1,5 +1,4 @@
 #pragma once
-// Writes the log of a classic game while it is played.
 
 #include <cstdint>
 #include <vector>
@@ -7,6 +6,7 @@
 #include "Classes/classic/record/Record.h"
 #include "Classes/classic/solver/DealRanking.h"
 
+// Writes the log of a classic game while it is played.
 class BoardLog {
 public:
     explicit BoardLog(Record begun);

@@ -1,11 +1,11 @@
 #pragma once
-// Keeps the burst effects with which tiles leave the board, so that each of them can be used again.
 
 #include <vector>
 
 #include "engine/base/Ref.h"
 #include "engine/scene/Node.h"
 
+// Keeps the burst effects with which tiles leave the board, so that each of them can be used again.
 class CEffectPool {
 public:
     // Loads some burst effects in advance, if tiles leave with such effects. It loads one in each frame, so

@@ -1,6 +1,4 @@
 #pragma once
-// The board of the classic mode, with the shapes that are dealt for it. Each tile of a placed shape earns a
-// point. Full lines are cleared and earn more. When the last dealt shape has been placed, new ones come.
 
 #include <functional>
 #include <optional>
@@ -18,6 +16,8 @@
 #include "engine/drawing/ClippingNode.h"
 #include "ui/core/CDataJsonSer.h"
 
+// The board of the classic mode, with the shapes that are dealt for it. Each tile of a placed shape earns a
+// point. Full lines are cleared and earn more. When the last dealt shape has been placed, new ones come.
 class CVexaBoard : public DealerBoard, public CDataJsonSer {
 public:
     // Goes on with a game: in the normal log mode with the stored one, in other log modes with `savedState`.

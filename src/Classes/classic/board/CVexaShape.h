@@ -1,5 +1,4 @@
 #pragma once
-// One dealt shape of the classic board.
 
 #include <functional>
 #include <vector>
@@ -12,6 +11,7 @@
 
 class CVexaBoard;
 
+// One dealt shape of the classic board.
 class CVexaShape : public TrayShape {
 public:
     // `pattern` names the shape: see DealerBoard::getPattern. `dragScale` is the shape's scale in the hand,

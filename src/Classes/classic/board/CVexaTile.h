@@ -1,5 +1,4 @@
 #pragma once
-// One tile of the classic board. Its value is its colour, from 1.
 
 #include <functional>
 
@@ -13,6 +12,7 @@ enum eTileStatus : int {
     eTileSelected = 1,  // the shape in the hand would clear this tile
 };
 
+// One tile of the classic board. Its value is its colour, from 1.
 class CVexaTile : public CEntity {
 public:
     CVexaTile(CVexaBoard* board, engine::Vec2 cell, int value);

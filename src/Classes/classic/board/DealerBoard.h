@@ -1,9 +1,4 @@
 #pragma once
-// The base of the classic board: it knows the patterns of its shapes, asks the solver about them, and deals
-// by its own rules when the dealing layer does not deal.
-//
-// A pattern record {-1, id} or {-1, id, colour} names a shape. `id` is the shape's global id while the
-// dealing layer deals, otherwise its index in the list of patterns.
 
 #include <queue>
 #include <string>
@@ -17,6 +12,11 @@
 #include "Classes/classic/solver/DealRanking.h"
 #include "Classes/classic/solver/ShapeOrders.h"
 
+// The base of the classic board: it knows the patterns of its shapes, asks the solver about them, and deals
+// by its own rules when the dealing layer does not deal.
+//
+// A pattern record {-1, id} or {-1, id, colour} names a shape. `id` is the shape's global id while the
+// dealing layer deals, otherwise its index in the list of patterns.
 class DealerBoard : public TrayBoard {
 public:
     const BoardGame& getGame() const { return game; }

@@ -1,6 +1,4 @@
 #pragma once
-// The classic mode's screen: it holds the board, gets the shapes for it, shows the score, and leads through
-// pauses, guide levels, offers and the end of a game.
 
 #include <array>
 #include <map>
@@ -16,6 +14,8 @@
 #include "engine/widgets/ControlButton.h"
 #include "ui/core/QGameLayer.h"
 
+// The classic mode's screen: it holds the board, gets the shapes for it, shows the score, and leads through
+// pauses, guide levels, offers and the end of a game.
 class CVexaGameLayer : public QGameLayer, public BoardScreen, public BlockShapeDelegate {
 public:
     using EventType = engine::Control::EventType;

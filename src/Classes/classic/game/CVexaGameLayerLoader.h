@@ -1,9 +1,9 @@
 #pragma once
-// Lets scene files name the class "CVexaGameLayer".
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "lumora/reader/LayerLoader.h"
 
+// Lets scene files name the class "CVexaGameLayer".
 class CVexaGameLayerLoader : public lumora::LayerLoader {
 public:
     static CVexaGameLayerLoader* create() { return engine::createObject<CVexaGameLayerLoader>(); }

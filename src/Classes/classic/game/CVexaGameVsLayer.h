@@ -1,8 +1,8 @@
 #pragma once
-// Two boards side by side: the player's own, and a recorded game that is dealt the same shapes.
 
 #include "Classes/classic/game/CVexaGameLayer.h"
 
+// Two boards side by side: the player's own, and a recorded game that is dealt the same shapes.
 class CVexaGameVsLayer : public CVexaGameLayer {
 public:
     static CVexaGameVsLayer* create() { return engine::createObject<CVexaGameVsLayer>(); }

@@ -1,8 +1,8 @@
 #pragma once
-// What players get for watching an advertisement. `g_rewardType` chooses one of these offers.
 
 #include <string>
 
+// What players get for watching an advertisement. `g_rewardType` names the offer that holds.
 struct RewardOffer {
     std::string page;        // name of the ad page that shows the offer's videos
     int limit = 0;           // how many videos may be watched in a game

@@ -1,5 +1,4 @@
 #pragma once
-// Records when the app was installed, and every classic game that was finished since.
 
 #include <future>
 #include <map>
@@ -8,6 +7,7 @@
 
 #include "ui/qj/GrowingZip.h"
 
+// Records when the app was installed, and every classic game that was finished since.
 class CPlayerStat {
 public:
     struct sLvlStat {

@@ -1,5 +1,4 @@
 #pragma once
-// Remembers when the app was last used. The longer the break was, the luckier the next deals should be.
 
 #include "storage/DataDefault.h"
 
@@ -25,6 +24,7 @@ private:
     bool _luckyTaken = true;
 };
 
+// Remembers when the app was last used. The longer the break was, the luckier the next deals should be.
 class GameAppController {
 public:
     static GameAppController* getInstance();

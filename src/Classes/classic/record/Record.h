@@ -1,5 +1,4 @@
 #pragma once
-// The log of one classic game.
 
 #include <memory>
 #include <string>
@@ -58,6 +57,7 @@ struct OpRelive : OpBase {
 // Reads an operation. Returns null for an unknown type, or for a move that no game can have.
 std::unique_ptr<OpBase> createOpItem(const json11::Json& item);
 
+// The log of one classic game.
 struct Record {
     // Reads a log from its text, which may be packed. Any other text gives an empty log.
     static std::unique_ptr<Record> create(const std::string& text);

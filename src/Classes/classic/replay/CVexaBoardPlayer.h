@@ -1,9 +1,9 @@
 #pragma once
-// Shows a recorded game: deals the same shapes and drags them as the player did. If the player watched a
-// video to go on after the end of the game, the replay goes on, too.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
+// Shows a recorded game: deals the same shapes and drags them as the player did. If the player watched a
+// video to go on after the end of the game, the replay goes on, too.
 class CVexaBoardPlayer : public CVexaBoardRecord {
 public:
     CVexaBoardPlayer(BoardScreen* screen, std::unique_ptr<Record> record, eLogMode logMode);

@@ -1,11 +1,11 @@
 #pragma once
-// The base of the boards that use a recorded game: begins in the state in which that game began, and reads
-// its deals and moves.
 
 #include <memory>
 
 #include "Classes/classic/board/CVexaBoard.h"
 
+// The base of the boards that use a recorded game: begins in the state in which that game began, and reads
+// its deals and moves.
 class CVexaBoardRecord : public CVexaBoard {
 public:
     CVexaBoardRecord(BoardScreen* screen, std::unique_ptr<Record> record, eLogMode logMode);

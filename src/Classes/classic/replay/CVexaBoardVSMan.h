@@ -1,9 +1,9 @@
 #pragma once
-// The player's own board beside a recorded game. The player gets the same shapes as in the recorded game,
-// until the recorded deals are used up.
 
 #include "Classes/classic/replay/CVexaBoardRecord.h"
 
+// The player's own board beside a recorded game. The player gets the same shapes as in the recorded game,
+// until the recorded deals are used up.
 class CVexaBoardVSMan : public CVexaBoardRecord {
 public:
     CVexaBoardVSMan(BoardScreen* screen, std::unique_ptr<Record> record);

@@ -1,9 +1,9 @@
 #pragma once
-// The board of a recorded opponent, beside the player's own. When the opponent's game ends, no game-over page
-// opens.
 
 #include "Classes/classic/replay/CVexaBoardPlayer.h"
 
+// The board of a recorded opponent, beside the player's own. When the opponent's game ends, no game-over page
+// opens.
 class CVexaBoardVSPlayer : public CVexaBoardPlayer {
 public:
     CVexaBoardVSPlayer(BoardScreen* screen, std::unique_ptr<Record> record)

@@ -1,5 +1,4 @@
 #pragma once
-// The colour styles of the classic board.
 
 #include <map>
 #include <string>
@@ -7,6 +6,7 @@
 
 #include "engine/base/Color.h"
 
+// The colour styles of the classic board.
 struct CStyle {
     using Colors = std::map<std::string, engine::Color4>;
 

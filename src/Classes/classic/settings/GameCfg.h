@@ -1,10 +1,10 @@
 #pragma once
-// The names under which servers and leaderboards know the game, and the size for which its screens are drawn.
 
 #include <string>
 
 #include "engine/base/Geometry.h"
 
+// The names under which servers and leaderboards know the game, and the size for which its screens are drawn.
 struct GameCfg {
     std::string gameName = "rizEzudur3";
     engine::Size designSize{640, 1136};

@@ -1,5 +1,4 @@
 #pragma once
-// The layouts of the classic boards.
 
 #include <array>
 #include <string>
@@ -7,6 +6,7 @@
 
 #include "Classes/map/MapTypes.h"
 
+// The layout of a classic board.
 struct MapCfg : MapCfgKernal {
     std::vector<engine::Vec2> cellMask;  // cells that are no part of the board
     int shapeCount = 0;                  // number of shapes that are dealt at once

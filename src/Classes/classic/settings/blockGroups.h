@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the player's group. A group that is stored here counts from the next launch on.
 
+// Keeps the player's group. A group that is stored here counts from the next launch on.
 class blockGroups {
 public:
     int getGroupID() const;  // returns the stored group; 0 when none is stored yet
