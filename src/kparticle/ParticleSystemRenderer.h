@@ -1,5 +1,4 @@
 #pragma once
-// Turns the particles of one system into textured quads.
 
 #include <cstdint>
 #include <vector>
@@ -41,6 +40,7 @@ struct ParticleSystemRendererData {
     engine::AABB m_Bounds;
 };
 
+// Turns the particles of one system into textured quads.
 class ParticleSystemRenderer {
 public:
     virtual ~ParticleSystemRenderer() = default;

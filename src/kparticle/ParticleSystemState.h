@@ -1,5 +1,4 @@
 #pragma once
-// General settings of a particle system, and the data that it keeps while it runs.
 
 #include <cstdint>
 #include <vector>
@@ -15,6 +14,7 @@ namespace KQV {
 
 class KParticleSystem;
 
+// General settings of a particle system.
 struct ParticleSystemReadOnlyState {
     float lengthInSec = 5;  // how long a cycle lasts, in seconds
     float startDelay = 0;
@@ -54,6 +54,7 @@ struct ParticleSystemForceSource {
     float values[4] = {};
 };
 
+// The data that a particle system keeps while it runs.
 struct ParticleSystemState {
     explicit ParticleSystemState(KParticleSystem* owner) : owner(owner) {}
 

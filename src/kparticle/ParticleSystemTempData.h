@@ -1,5 +1,4 @@
 #pragma once
-// The colours, sizes and pictures with which particles are drawn in the present frame.
 
 #include <utility>
 #include <vector>
@@ -9,6 +8,7 @@
 
 namespace KQV {
 
+// The colours, sizes and pictures with which particles are drawn in the present frame.
 struct ParticleSystemParticlesTempData {
     std::vector<engine::Color4> color;
     std::vector<float> size;

@@ -1,10 +1,10 @@
 #pragma once
-// The random numbers of particle systems: the same seed gives the same effect everywhere.
 
 #include <cstdint>
 
 namespace KQV {
 
+// The random numbers of particle systems: the same seed gives the same effect everywhere.
 struct Rand {
     uint32_t x, y, z, w;
 

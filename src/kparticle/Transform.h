@@ -1,11 +1,11 @@
 #pragma once
-// The position, rotation and scale of a node in the world.
 
 #include "engine/scene/Node.h"
 #include "kparticle/Matrix3x3f.h"
 
 namespace KQV {
 
+// The position, rotation and scale of a node in the world.
 class Transform {
 public:
     static engine::Mat4 GetLocalToWorldMatrix(const engine::Node* node);

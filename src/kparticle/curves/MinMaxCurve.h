@@ -1,5 +1,4 @@
 #pragma once
-// A number that may vary: a constant, a curve, or a random value between two constants or two curves.
 
 #include <algorithm>
 #include <cstdint>
@@ -48,6 +47,7 @@ bool BuildCurves(MinMaxOptimizedPolyCurves& polyCurves, const MinMaxAnimationCur
                  int state);
 void BuildCurves(MinMaxPolyCurves& polyCurves, const MinMaxAnimationCurves& curves, float scale, int state);
 
+// A number that may vary: a constant, a curve, or a random value between two constants or two curves.
 struct MinMaxCurve {
     MinMaxCurve();
 

@@ -1,5 +1,4 @@
 #pragma once
-// Three curves, for x, y and z, that together give a vector.
 
 #include "kparticle/Matrix3x3f.h"
 #include "kparticle/Rand.h"
@@ -8,6 +7,7 @@
 
 namespace KQV {
 
+// Three curves, for x, y and z, that together give a vector.
 struct AxisCurves {
     const MinMaxCurve &x, &y, &z;
 

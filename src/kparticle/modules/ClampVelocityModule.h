@@ -1,11 +1,11 @@
 #pragma once
-// Slows particles down: a limit on their speed, and drag.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Slows particles down: a limit on their speed, and drag.
 class ClampVelocityModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;    // limits along the axes, used if separateAxis is set

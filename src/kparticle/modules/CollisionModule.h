@@ -1,10 +1,10 @@
 #pragma once
-// Collisions of particles. The game has nothing that particles could hit.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Collisions of particles. The game has nothing that particles could hit.
 class CollisionModule : public ParticleSystemModule {
 public:
     // AllocateAndCache does nothing. FreeCache empties `state.collisions`.

@@ -1,11 +1,11 @@
 #pragma once
-// Gives particles a colour that depends on their speed.
 
 #include "kparticle/curves/Gradient.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Gives particles a colour that depends on their speed.
 class ColorBySpeedModule : public ParticleSystemModule {
 public:
     MinMaxGradient gradient;

@@ -1,11 +1,11 @@
 #pragma once
-// Changes the colour of particles over their lives.
 
 #include "kparticle/curves/Gradient.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Changes the colour of particles over their lives.
 class ColorModule : public ParticleSystemModule {
 public:
     MinMaxGradient gradient;

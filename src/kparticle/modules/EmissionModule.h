@@ -1,11 +1,11 @@
 #pragma once
-// Calculates how many new particles are due.
 
 #include "kparticle/modules/EmissionData.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Calculates how many new particles are due.
 class EmissionModule : public ParticleSystemModule {
 public:
     EmissionModule() { enabled = true; }

@@ -1,10 +1,10 @@
 #pragma once
-// Forces on particles from outside their system. The game has no sources of such forces.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Forces on particles from outside their system. The game has no sources of such forces.
 class ExternalForcesModule : public ParticleSystemModule {
 public:
     float multiplier = 1;

@@ -1,5 +1,4 @@
 #pragma once
-// Accelerates particles by a force that changes over their lives.
 
 #include "kparticle/Rand.h"
 #include "kparticle/curves/MinMaxCurve.h"
@@ -7,6 +6,7 @@
 
 namespace KQV {
 
+// Accelerates particles by a force that changes over their lives.
 class ForceModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;

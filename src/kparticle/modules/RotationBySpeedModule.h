@@ -1,11 +1,11 @@
 #pragma once
-// Rotates particles faster or slower, depending on the speed at which they fly.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Rotates particles faster or slower, depending on the speed at which they fly.
 class RotationBySpeedModule : public ParticleSystemModule {
 public:
     MinMaxCurve curve;         // speed of the rotation in degrees per second

@@ -1,11 +1,11 @@
 #pragma once
-// Rotates particles at a speed that changes over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Rotates particles at a speed that changes over their lives.
 class RotationModule : public ParticleSystemModule {
 public:
     MinMaxCurve curve;  // speed of the rotation in degrees per second

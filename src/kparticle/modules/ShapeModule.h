@@ -1,5 +1,4 @@
 #pragma once
-// Where new particles start, and in which direction.
 
 #include "kparticle/Rand.h"
 #include "kparticle/modules/ParticleSystemModule.h"
@@ -21,6 +20,7 @@ enum ParticleSystemShapeType : int32_t {
     CircleArc
 };
 
+// Where new particles start, and in which direction.
 class ShapeModule : public ParticleSystemModule {
 public:
     ShapeModule() { enabled = true; }

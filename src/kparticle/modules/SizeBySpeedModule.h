@@ -1,11 +1,11 @@
 #pragma once
-// Gives particles a size that depends on their speed.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Gives particles a size that depends on their speed.
 class SizeBySpeedModule : public ParticleSystemModule {
 public:
     MinMaxCurve curve;

@@ -1,11 +1,11 @@
 #pragma once
-// Changes the size of particles over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Changes the size of particles over their lives.
 class SizeModule : public ParticleSystemModule {
 public:
     MinMaxCurve curve;

@@ -1,5 +1,4 @@
 #pragma once
-// Makes a system emit particles where the particles of its parent system are.
 
 #include "kparticle/modules/ParticleSystemModule.h"
 
@@ -14,6 +13,7 @@ enum SubEmitterInherit : uint32_t {
     InheritDuration = 16
 };
 
+// Makes a system emit particles where the particles of its parent system are.
 class SubEmitterModule : public ParticleSystemModule {
 public:
     int32_t subEmitterType = Birth;

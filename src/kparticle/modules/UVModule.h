@@ -1,5 +1,4 @@
 #pragma once
-// Chooses the tile or sprite frame that each particle shows.
 
 #include <string>
 #include <vector>
@@ -10,6 +9,7 @@
 
 namespace KQV {
 
+// Chooses the tile or sprite frame that each particle shows.
 class UVModule : public ParticleSystemModule {
 public:
     int32_t mode = 0;  // what particles show: 0 a tile of a grid, 1 a sprite frame

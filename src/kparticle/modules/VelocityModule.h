@@ -1,11 +1,11 @@
 #pragma once
-// Gives particles an additional velocity, which changes over their lives.
 
 #include "kparticle/curves/MinMaxCurve.h"
 #include "kparticle/modules/ParticleSystemModule.h"
 
 namespace KQV {
 
+// Gives particles an additional velocity, which changes over their lives.
 class VelocityModule : public ParticleSystemModule {
 public:
     MinMaxCurve x, y, z;
