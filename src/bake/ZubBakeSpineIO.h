@@ -1,5 +1,4 @@
 #pragma once
-// Turns baked animations into the messages of bake files and back, and writes the files.
 
 #include <map>
 #include <string>
@@ -16,6 +15,7 @@ using BakedAnimations = std::map<std::string, engine::RefPtr<ZubAnimationBakeMod
 
 namespace spine {
 
+// Turns baked animations into the messages of bake files and back, and writes the files.
 class ZubBakeSpineIO {
 public:
     static ZubBakeSpineIO* getInstance();

@@ -1,9 +1,9 @@
 #pragma once
-// A button that draws nothing itself: players see its children.
 
 #include "engine/widgets/Control.h"
 #include "engine/widgets/PressZoom.h"
 
+// A button that draws nothing itself: players see its children.
 class EXControlButton : public engine::Control {
 public:
     static EXControlButton* create() { return engine::createObject<EXControlButton>(); }

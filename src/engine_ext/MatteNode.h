@@ -1,5 +1,4 @@
 #pragma once
-// Shows a background through a mask, which says at each point how visible the background is.
 
 #include <string>
 
@@ -27,9 +26,9 @@ private:
     engine::Size targetSize_;
 };
 
-// Shows its background through its mask. It takes only two children, and both must be layers: first the
-// background, then the mask. Both get the size of the node. Nothing is shown while one of them is missing.
-// Other children are refused.
+// Shows a background through a mask, which says at each point how visible the background is. Takes only two
+// children, and both must be layers: first the background, then the mask. Both get the size of the node.
+// Nothing is shown while one of them is missing. Other children are refused.
 class MatteNode : public engine::Node {
 public:
     // Which value of the mask decides how visible the background is: its alpha or its brightness (luma), as

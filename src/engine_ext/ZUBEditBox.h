@@ -1,5 +1,4 @@
 #pragma once
-// The edit box of scene files. Its background and its callbacks can be set after it was made.
 
 #include <memory>
 
@@ -19,6 +18,7 @@ private:
     Event textChanged_, returned_;
 };
 
+// The edit box of scene files. Its background and its callbacks can be set after it was made.
 class ZUBEditBox : public engine::EditBox {
 public:
     static ZUBEditBox* create() { return engine::createObject<ZUBEditBox>(); }

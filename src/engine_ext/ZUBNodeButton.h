@@ -1,5 +1,4 @@
 #pragma once
-// The button of scene files, which can play one sound when a touch begins and another when it ends.
 
 #include <string>
 #include <vector>
@@ -9,6 +8,7 @@
 
 namespace lumora {
 
+// The button of scene files, which can play one sound when a touch begins and another when it ends.
 class ZUBNodeButton : public EXControlButton {
 public:
     static ZUBNodeButton* create() { return engine::createObject<ZUBNodeButton>(); }

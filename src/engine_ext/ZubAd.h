@@ -1,5 +1,4 @@
 #pragma once
-// Lets the behaviour trees of scene files show ads without knowing the game's ad code.
 
 #include <functional>
 #include <memory>
@@ -29,6 +28,7 @@ public:
     virtual bool wasVideoSeen() { return true; }
 };
 
+// Lets the behaviour trees of scene files show ads without knowing the game's ad code.
 class ZubAd {
 public:
     using Callback = ZubAdImpl::Callback;

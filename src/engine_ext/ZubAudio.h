@@ -1,5 +1,4 @@
 #pragma once
-// Lets scene files and their behaviour trees play sounds without knowing the game's sound code.
 
 #include <memory>
 #include <string>
@@ -26,6 +25,7 @@ public:
                            const std::vector<AudioParam>& /*params*/) {}
 };
 
+// Lets scene files and their behaviour trees play sounds without knowing the game's sound code.
 class ZubAudio {
 public:
     static ZubAudio* getInstance();

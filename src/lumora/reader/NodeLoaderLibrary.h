@@ -1,5 +1,4 @@
 #pragma once
-// Finds node loaders by the class names that scene files use.
 
 #include <map>
 #include <string>
@@ -9,6 +8,7 @@
 
 namespace lumora {
 
+// Finds node loaders by the class names that scene files use.
 class NodeLoaderLibrary : public engine::Ref {
 public:
     // Makes a library without any loader.

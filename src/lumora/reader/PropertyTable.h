@@ -1,5 +1,4 @@
 #pragma once
-// Which properties the nodes of a class have in scene files, and what each property sets.
 
 #include <functional>
 #include <string>
@@ -52,6 +51,7 @@ private:
     }
 };
 
+// Which properties the nodes of a class have in scene files, and what each property sets.
 class PropertyTable {
 public:
     // Joins the rows with those of the base class. A row replaces the base class's row with the same type and

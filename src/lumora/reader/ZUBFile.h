@@ -1,5 +1,4 @@
 #pragma once
-// A placeholder for a nested scene file, until the root of that file takes its place.
 
 #include <set>
 #include <string>
@@ -8,6 +7,7 @@
 
 namespace lumora {
 
+// A placeholder for a nested scene file, until the root of that file takes its place.
 class ZUBFile final : public engine::Node {
 public:
     static ZUBFile* create() { return engine::createObject<ZUBFile>(); }

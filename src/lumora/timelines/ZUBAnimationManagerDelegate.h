@@ -1,10 +1,10 @@
 #pragma once
-// An interface for objects that want to know when timelines end.
 
 #include <string>
 
 namespace lumora {
 
+// An interface for objects that want to know when timelines end.
 class ZUBAnimationManagerDelegate {
 public:
     virtual ~ZUBAnimationManagerDelegate() = default;

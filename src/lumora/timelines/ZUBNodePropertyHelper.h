@@ -1,5 +1,4 @@
 #pragma once
-// What timelines know of the properties of nodes: how values are read from a scene file, set and animated.
 
 #include <string>
 
@@ -34,6 +33,7 @@ public:
     virtual const std::string& readCachedString(int index) const = 0;
 };
 
+// What timelines know of the properties of nodes: how values are read from a scene file, set and animated.
 class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);

@@ -1,5 +1,4 @@
 #pragma once
-// Runs a tree when something has ended, such as a timeline. Until then no tree waits.
 
 #include <string>
 
@@ -20,6 +19,7 @@ class ZintraZubManager;
 // destroyed.
 using AsyncWaiterContainer = engine::RefVector<AsyncWaiter*>;
 
+// Runs a tree when something has ended, such as a timeline. Until then no tree waits.
 class AsyncWaiter : public engine::Ref {
 public:
     AsyncWaiter();

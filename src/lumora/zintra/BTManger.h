@@ -1,6 +1,4 @@
 #pragma once
-// What the visual-logic trees of all scene files share: their clock, the global variables, and how they find
-// their files and steps.
 
 #include <map>
 #include <string>
@@ -9,6 +7,8 @@
 #include "lumora/zintra/BehaviacFileManager.h"
 #include "lumora/zintra/ZintraErrorInfo.h"
 
+// What the visual-logic trees of all scene files share: their clock, the global variables, and how they find
+// their files and steps.
 class BTManger : public engine::Ref {
 public:
     // Returns the instance. The first call makes it; before that, no tree can run.

@@ -12,9 +12,9 @@ namespace lumora {
 
 class ZintraZubManager;
 
-// The base class of all waiters. A waiter starts something, such as a timeline, and tells the waiting tree,
-// which asks at each tick, when that has ended. The waiting tree keeps the waiter alive. Everybody else
-// should hold the waiter weakly, because a tree may drop it before the end.
+// The base class of all waiters. A waiter starts something that a tree waits for, such as a timeline. At each
+// tick, the tree asks the waiter whether that has ended. The waiting tree keeps the waiter alive. Everybody
+// else should hold the waiter weakly, because a tree may drop it before the end.
 class WaitableStateBase : public engine::Ref {
 public:
     struct RunningState {

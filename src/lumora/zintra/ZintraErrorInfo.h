@@ -1,8 +1,8 @@
 #pragma once
-// An error in a step of a visual-logic tree. The step reports it and the tree goes on.
 
 #include <string>
 
+// An error in a step of a visual-logic tree. The step reports it and the tree goes on.
 struct ZintraErrorInfo {
     // The class that found the error. `None` means that there is no error.
     enum Source : int { None = 0, Tree = 1, Manager = 2 };

@@ -1,6 +1,4 @@
 #pragma once
-// Runs the behaviour trees of one scene file: knows its nodes by key, what starts which tree, and the trees
-// that run.
 
 #include <functional>
 #include <map>
@@ -39,6 +37,8 @@ struct RootZubManger {
     engine::WeakPtr<ZintraZubManager> manager;
 };
 
+// Runs the behaviour trees of one scene file: knows its nodes by key, what starts which tree, and the trees
+// that run.
 class ZintraZubManager : public engine::Ref {
 public:
     using TreeTables = std::map<std::string, std::map<std::string, std::string>>;

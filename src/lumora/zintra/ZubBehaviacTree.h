@@ -1,12 +1,4 @@
 #pragma once
-// All steps that behaviour trees can do.
-//
-// Steps that do something get the name of their block in the tree as first parameter, for the observer. If
-// something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called ...Variable
-// names a number or text that the tree has stored; one that was never stored is 0 or "".
-//
-// Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other the path
-// of a nested scene file and a key in that file.
 
 #include <functional>
 #include <map>
@@ -42,7 +34,15 @@ public:
     virtual void onTreeRunningEnd(ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) = 0;
 };
 
-// One run of a tree. The manager of its scene file makes, ticks and destroys it.
+// One run of a behaviour tree, with all steps that trees can do. The manager of the tree's scene file makes,
+// ticks and destroys it.
+//
+// Steps that do something get the name of their block in the tree as first parameter, for the observer. If
+// something goes wrong, a step returns 0, "" or false and the tree goes on. A parameter called ...Variable
+// names a number or text that the tree has stored; one that was never stored is 0 or "".
+//
+// Steps on a node come in pairs: one takes the key of a node in the tree's own scene file, the other the path
+// of a nested scene file and a key in that file.
 class ZubBehaviacTree : public TreeAgent {
 public:
     using BoolParams = std::map<std::string, bool>;

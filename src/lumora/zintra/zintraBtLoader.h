@@ -1,8 +1,8 @@
 #pragma once
-// Lists the properties and methods that visual-logic trees can use.
 
 namespace behaviac {
 
+// Lists the properties and methods that visual-logic trees can use.
 class zintraBtLoader {
 public:
     // Passes createMeta, registerMeta and unRegisterMeta to the loader. To be called once, before the first
