@@ -6,8 +6,9 @@
 #include "engine/base/Handler.h"
 #include "sdk/core/AdType.h"
 
-// Functions by which analytics asks the ads, which are built on it, for facts. `KestroSdk` sets them. One
-// that is not set returns an empty value.
+// Functions by which analytics asks the ads for facts. Analytics cannot call the ads directly, because the
+// ads are built on analytics. `KestroSdk` sets these functions; a function that is not set returns an empty
+// value.
 struct AdFacts {
     // Returns three numbers, as in "12_3_5": the loading passes since the installation, the loading passes in
     // this run, and the number of the session. If no ads of this type are in use, the first two are empty.

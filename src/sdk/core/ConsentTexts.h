@@ -1,8 +1,9 @@
 #pragma once
-// The texts of the consent dialog. `language` is the number that `engine::Device::language` returns. Players
-// with a language that is missing here read the first entry.
 
 // clang-format off
+
+// The texts of the consent dialog. `language` is the number that `engine::Device::language` returns. Players
+// with a language that is missing here read the first entry.
 inline constexpr struct {
     int language;
     const char *sentence, *link, *button;

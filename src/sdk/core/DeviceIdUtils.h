@@ -1,8 +1,8 @@
 #pragma once
-// Chooses the one id by which the SDK identifies this device.
 
 #include <string>
 
+// Chooses the one id by which the SDK identifies this device.
 class DeviceIdUtils {
 public:
     // Returns the device's id, which never changes once it is stored. Returns an empty text until the Java

@@ -1,10 +1,10 @@
 #pragma once
-// The texts with which the game asks for consent to its privacy policy.
 
 #include <string>
 
 #include "sdk/core/ConsentTexts.h"
 
+// The texts with which the game asks for consent to its privacy policy.
 class KestroLanguage {
 public:
     static KestroLanguage* getInstance();  // the first call chooses the texts in the device's language

@@ -1,5 +1,4 @@
 #pragma once
-// The device's clock, and a second clock that is set right by a time server.
 
 #include <atomic>
 #include <chrono>
@@ -20,6 +19,7 @@ struct KestroTimeInfo {
     int64_t calibratedTimestamp = 0;  // the same as `timestamp`
 };
 
+// The device's clock, and a second clock that is set right by a time server.
 class KestroTime {
 public:
     static KestroTime* getInstance();     // the first call must be on the main thread

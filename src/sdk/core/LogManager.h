@@ -1,5 +1,4 @@
 #pragma once
-// The SDK's loggers, as "log.json" sets them up. Each writes to the device's log under its name.
 
 #include <spdlog/logger.h>
 
@@ -15,6 +14,7 @@ namespace kestro {
 // Returns the number of a log level, from 0 for "trace" to 5 for "fatal". Any other name means "off", 6.
 int _str2Level(const std::string& name);
 
+// The SDK's loggers, as "log.json" sets them up. Each writes to the device's log under its name.
 class LogManager {
 public:
     static LogManager* getInstance();

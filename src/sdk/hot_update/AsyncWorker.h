@@ -1,5 +1,4 @@
 #pragma once
-// A thread that does one task after the other.
 
 #include <atomic>
 #include <condition_variable>
@@ -8,6 +7,7 @@
 #include <mutex>
 #include <thread>
 
+// A thread that does one task after the other.
 class AsyncWorker {
 public:
     AsyncWorker();

@@ -1,11 +1,4 @@
 #pragma once
-// Asks a server for patches (files that replace the game's own) and settings, installs them step by step and
-// puts them into effect.
-//
-// The files of an installed patch lie in its main folder. The files of a new version are downloaded to a temp
-// folder. Files that the new version does not contain are moved to a delete folder. The next start merges the
-// temp folder into the main folder and removes the delete folder. Every step is saved at once, so a process
-// killed at any moment leaves either the old version or the new one.
 
 #include <cstdint>
 #include <map>
@@ -50,6 +43,13 @@ struct AskForUpdateConfig {
     std::string msg;
 };
 
+// Asks a server for patches (files that replace the game's own) and settings, installs them step by step and
+// puts them into effect.
+//
+// The files of an installed patch lie in its main folder. The files of a new version are downloaded to a temp
+// folder. Files that the new version does not contain are moved to a delete folder. The next start merges the
+// temp folder into the main folder and removes the delete folder. Every step is saved at once, so a process
+// killed at any moment leaves either the old version or the new one.
 class HotUpdateController {
 public:
     // Returns the only controller. The first call puts installed updates into effect and queues a run of the

@@ -1,9 +1,9 @@
 #pragma once
-// The numbers of the reports to the company's servers. `KestroNet` sends some of the reports, `GameToolNet`
-// the others. Missing numbers belong to reports that the game does not send.
 
 #include <string>
 
+// The numbers of the reports to the company's servers. `KestroNet` sends some of the reports, `GameToolNet`
+// the others. Missing numbers belong to reports that the game does not send.
 enum NET_ACT : int {
     REPORT_HOUSE_AD_LIST = 0,
     REPORT_HOUSE_AD_SHOW = 1,

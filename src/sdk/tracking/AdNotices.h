@@ -2,8 +2,9 @@
 
 #include "engine/base/Handler.h"
 
-// Functions by which tracking calls the ads, which are built on it. `KestroSdk` sets them. One that is not
-// set does nothing and returns 0.
+// Functions by which tracking tells the ads about levels and purchases, and asks what ads have earned.
+// Tracking cannot call the ads directly, because the ads are built on tracking. `KestroSdk` sets these
+// functions; a function that is not set does nothing and returns 0.
 struct AdNotices {
     engine::Handler<void(int level)> levelStarted;
     engine::Handler<void()> levelWon;

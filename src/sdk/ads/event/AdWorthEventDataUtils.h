@@ -1,6 +1,4 @@
 #pragma once
-// Keeps the figures that worth events need: what ads have earned since each event, play times, numbers of
-// shown ads.
 
 #include <atomic>
 #include <cstdint>
@@ -42,9 +40,9 @@ enum class WorthWeightMode : int32_t {
 // How days are counted for the weights of each worth key. Keys that are missing here use UTC.
 inline std::map<int, TimeType> weightedWorthTimeType;
 
-// Counts what the player is worth. Main thread only. Worth is in thousandths of a dollar, so that an ad's
-// worth is the same number as its price for 1000 shows. Functions with USD in their names take and return
-// dollars.
+// Keeps the figures that worth events need: what ads have earned since each event, play times, numbers of
+// shown ads. Main thread only. Worth is in thousandths of a dollar, so that an ad's worth is the same number
+// as its price for 1000 shows. Functions with USD in their names take and return dollars.
 //
 // Counters are named by keys. A worth key names two amounts: the worth that waits to be sent, and the total
 // so far. A time key names a moment, in seconds of play. Counters with keys from 0 on are kept across runs;
@@ -115,7 +113,7 @@ public:
     // ---- Worth by day, country and level.
 
     // Returns the worth of the player's ads and purchases in the first seven days, in thousandths of a
-    // dollar.
+    // dollar, without weights.
     float getSumOfTheDailyValue() const;
     // Returns `getSumOfTheDailyValue` in dollars, divided by the number of days that the first week still
     // has, today included.

@@ -1,5 +1,4 @@
 #pragma once
-// Turns lists into texts that can be stored.
 
 #include <sstream>
 #include <string>
@@ -7,6 +6,7 @@
 
 namespace ad::event {
 
+// Turns a list into a text that can be stored: its items, with `separator` between them.
 template <class T>
 std::string vector2StringNoParen(const std::vector<T>& items, char separator) {
     std::ostringstream text;

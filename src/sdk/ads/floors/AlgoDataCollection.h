@@ -1,10 +1,10 @@
 #pragma once
-// Chooses prices by configured tables, which tell how many requests go unfilled at which price.
 
 #include "sdk/ads/floors/FloorSearch.h"
 
 namespace ad {
 
+// Chooses prices by configured tables, which tell how many requests go unfilled at which price.
 class AlgoDataCollection : public FloorSearch {
 public:
     AlgoDataCollection() : FloorSearch("Algorithm_Error_DC") {}

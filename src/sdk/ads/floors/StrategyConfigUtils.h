@@ -1,6 +1,4 @@
 #pragma once
-// The settings for the choice of prices. They are files in the folder "dynamic_ad", which an archive from a
-// server may replace.
 
 #include <atomic>
 #include <functional>
@@ -18,9 +16,10 @@ class Downloader;
 
 namespace ad {
 
-// Reads the settings for the choice of prices, and downloads new ones. Main thread only, except for the
-// prices, `_sessionNum` and `isUserAllowATT`: algorithms also read these on other threads. `getAlgoDCParas`
-// and `getAlgoRCParas` may throw when the files lack parameters.
+// Reads the settings for the choice of prices from files in the folder "dynamic_ad", and downloads new files
+// as an archive. Main thread only, except for the prices, `_sessionNum` and `isUserAllowATT`: algorithms also
+// read these on other threads. `getAlgoDCParas` and `getAlgoRCParas` may throw when the files lack
+// parameters.
 class StrategyConfigUtils {
 public:
     using Downloaded = std::function<void(bool ok)>;

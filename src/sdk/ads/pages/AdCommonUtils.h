@@ -1,5 +1,4 @@
 #pragma once
-// Small helpers for ads: the time, and whether a touch is on a node.
 
 #include <cstdint>
 
@@ -10,6 +9,7 @@ class Touch;
 
 namespace ad {
 
+// Small helpers for ads: the time, and whether a touch is on a node.
 class AdCommonUtils {
 public:
     static int64_t millisecondNow();  // milliseconds since 1970

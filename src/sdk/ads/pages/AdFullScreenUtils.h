@@ -1,5 +1,4 @@
 #pragma once
-// The common part of interstitials and videos: named pages, one ad at a time, and the player's clicks.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace ad {
 
+// The common part of interstitials and videos: named pages, one ad at a time, and the player's clicks.
 class AdFullScreenUtils : public AdShowUtils {
 public:
     void init(const json11::Json& section) { readSection(section, _pages); }

@@ -1,5 +1,4 @@
 #pragma once
-// A place in the game that shows ads: what may be shown there, and when.
 
 #include <string>
 
@@ -9,6 +8,7 @@
 
 namespace ad {
 
+// A place in the game that shows ads: what may be shown there, and when.
 class AdPage : public engine::Ref {
 public:
     AdPage* init(const std::string& name, AdCheckChain* chain, const AdPools& pools,

@@ -1,5 +1,4 @@
 #pragma once
-// Keeps a banner on screen and replaces it by a new one from time to time.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace ad {
 
+// Keeps a banner on screen and replaces it by a new one from time to time.
 class AdUtilsBanner : public AdShowUtils, public AdBannerShowListener {
 public:
     AdUtilsBanner() : AdShowUtils(AdShowType::BANNER) {}

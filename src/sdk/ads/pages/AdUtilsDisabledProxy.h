@@ -1,5 +1,6 @@
 #pragma once
-// Stands in for the ads while they are switched off: answers at once that there is nothing to show.
+// Classes that stand in for the ads while ads are switched off. They answer at once that there is nothing to
+// show.
 
 #include "sdk/ads/pages/AdUtils.h"
 

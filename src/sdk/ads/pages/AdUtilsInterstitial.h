@@ -1,5 +1,4 @@
 #pragma once
-// Shows interstitials.
 
 #include <set>
 #include <string>
@@ -27,6 +26,7 @@ struct InterstitialShowResult {
     std::string message;
 };
 
+// Shows interstitials.
 class AdUtilsInterstitial : public AdFullScreenUtils, public AdIntersitialShowListener {
 public:
     using ShowCallback = engine::Handler<void(const InterstitialShowResult&)>;

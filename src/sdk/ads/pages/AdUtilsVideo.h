@@ -1,5 +1,4 @@
 #pragma once
-// Shows videos that earn the player a reward.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace ad {
 
+// Shows videos that earn the player a reward.
 class AdUtilsVideo : public AdFullScreenUtils, public AdVideoShowListener {
 public:
     using Callback = engine::Handler<void()>;

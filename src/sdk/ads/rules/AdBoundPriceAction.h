@@ -1,5 +1,4 @@
 #pragma once
-// The lowest prices that a set of rules accepts: for single ads, ad types or show types.
 
 #include <memory>
 #include <string>
@@ -14,6 +13,7 @@ namespace ad {
 using AdBoundPriceTarget = std::variant<AdShowType, AdType, std::string>;
 using AdBoundPriceTargetHash = std::hash<AdBoundPriceTarget>;
 
+// The lowest prices that a set of rules accepts: for single ads, ad types or show types.
 class AdBoundPriceAction {
 public:
     explicit AdBoundPriceAction(const json11::Json& bounds) { _calculateBoundPrice(bounds); }

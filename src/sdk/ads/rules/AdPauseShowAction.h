@@ -1,5 +1,4 @@
 #pragma once
-// Tells for which show types a set of rules forbids ads.
 
 #include <cstdint>
 #include <memory>
@@ -46,6 +45,7 @@ private:
     std::set<AdShowType> paused;
 };
 
+// Tells for which show types a set of rules forbids ads.
 class AdPauseShowAction {
 public:
     explicit AdPauseShowAction(const json11::Json& config);

@@ -1,5 +1,4 @@
 #pragma once
-// Tells which ads are not loaded under a set of rules.
 
 #include <memory>
 #include <set>
@@ -56,6 +55,7 @@ private:
     std::set<AdShowType> banned;
 };
 
+// Tells which ads are not loaded under a set of rules.
 class AdStopPreloadAction {
 public:
     explicit AdStopPreloadAction(const json11::Json& config);

@@ -1,5 +1,4 @@
 #pragma once
-// What the ad configuration says of one unit.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 
 namespace ad {
 
+// What the ad configuration says of one unit.
 struct AdIdInfo {
     std::string adKey;
     AdShowType showType = AdShowType::UNKNOWN;

@@ -1,10 +1,10 @@
 #pragma once
-// A unit for banners. A banner that is on the screen can be hidden and shown again without loading it anew.
 
 #include "sdk/ads/units/AdAdapter.h"
 
 namespace ad {
 
+// A unit for banners. A banner that is on the screen can be hidden and shown again without loading it anew.
 class AdAdapterBanner : public AdAdapter {
 public:
     using AdAdapter::preload;

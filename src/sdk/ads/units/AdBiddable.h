@@ -4,8 +4,8 @@
 
 namespace ad {
 
-// Anything that can be shown for a price: a bidder, or a unit with a price in the tables. Owns neither. If
-// `_adapter` is null, there is nothing to show.
+// Anything that can be shown for a price: a bidder, or a unit with a price in the tables. Does not own them.
+// If `_adapter` is null, there is nothing to show.
 struct AdBiddable {
     AdBiddable() = default;
     explicit AdBiddable(AdBidder* bidder) : _adapter(bidder->_adapter), _isBidder(true), _bidder(bidder) {}

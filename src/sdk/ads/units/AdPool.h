@@ -1,6 +1,4 @@
 #pragma once
-// The units that one network has for a show type. The pool's strategy chooses which of them are asked for
-// ads.
 
 #include <string>
 #include <vector>
@@ -22,6 +20,8 @@ public:
     const int priority;  // the unit's position in the pool, from 0
 };
 
+// The units that one network has for a show type. The pool's strategy chooses which of them are asked for
+// ads.
 class AdPool : public engine::Ref {
 public:
     AdPool(std::string name, AdShowType showType) : _poolName(std::move(name)), _showType(showType) {}

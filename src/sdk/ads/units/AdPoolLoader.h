@@ -1,5 +1,4 @@
 #pragma once
-// Asks the units of one pool for ads, one after another.
 
 #include "engine/base/Handler.h"
 #include "engine/base/Ref.h"
@@ -9,6 +8,7 @@ namespace ad {
 
 class AdAdapter;
 
+// Asks the units of one pool for ads, one after another.
 class AdPoolLoader : public engine::Ref {
 public:
     // Tells whether `AdPreloader` loads the pool: yes, no, or only with `AdSettings::_useSpecialBind`.

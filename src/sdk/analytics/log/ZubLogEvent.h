@@ -1,5 +1,4 @@
 #pragma once
-// One event of the remote log.
 
 #include <rapidjson/document.h>
 
@@ -18,6 +17,7 @@ class ZubLogEvent;
 // A list of events. An event does not change once it is made, so threads may share it.
 using Events = std::list<std::shared_ptr<const ZubLogEvent>>;
 
+// One event of the remote log.
 class ZubLogEvent {
 public:
     using Pointer = std::shared_ptr<const ZubLogEvent>;
