@@ -1,4 +1,4 @@
 #pragma once
-// Settings with fixed values. Only tests change them.
 
-inline bool g_release = true;  // true for players; false shows debug labels and the grids of maps
+// True for players; false shows debug labels and the grids of maps. Only tests change this.
+inline bool g_release = true;

@@ -1,8 +1,8 @@
 #pragma once
-// Names of custom events, and the server that ranks players.
 
 #include <string>
 
+// Names of custom events, and the server that ranks players.
 struct CGConst {
     float playTick = 1.0f / 58;  // a replay makes its first move after 1 + `playTick` seconds
 

@@ -1,12 +1,12 @@
 #pragma once
-// A component that LibThen adds to nodes. It tests conditions in every frame, and reports when its node is
-// destroyed.
 
 #include <string>
 
 #include "_Lib/Compo.h"
 #include "_Lib/NodeEvents.h"
 
+// A component that LibThen adds to nodes. It tests conditions in every frame, and reports when its node is
+// destroyed.
 class CompoThenHelper : public Compo<CompoThenHelper, NodeEvents> {
 public:
     static constexpr const char* Name = "CompoThenHelper_";

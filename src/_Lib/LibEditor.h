@@ -1,6 +1,4 @@
 #pragma once
-// What the game does only when it runs in the level editor: it fits its picture to the editor's window and
-// calls the function `onInit`.
 
 #include <functional>
 #include <string>
@@ -16,6 +14,8 @@ struct LibEditorParams {
     std::function<void()> onInit;
 };
 
+// What the game does only when it runs in the level editor: it fits its picture to the editor's window and
+// calls the function `onInit`.
 class LibEditor {
 public:
     // In the level editor, fits the picture to the window and calls `onInit`, but only at the first call.

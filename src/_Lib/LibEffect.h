@@ -1,5 +1,4 @@
 #pragma once
-// The base of a screen's effects. Each effect makes the nodes that show it, and keeps some of them ready.
 
 #include <memory>
 #include <string>
@@ -23,6 +22,7 @@ struct LibEffectRunParams {
     engine::Handler<float()> onAniBegin, onNextAni, onAniEnd;
 };
 
+// The base of a screen's effects. Each effect makes the nodes that show it, and keeps some of them ready.
 class LibEffect {
 public:
     static std::shared_ptr<LibEffect> create() { return std::make_shared<LibEffect>(); }

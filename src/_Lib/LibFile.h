@@ -1,5 +1,4 @@
 #pragma once
-// Handles paths and text files, and lists the files of the package and of the writable folder.
 
 #include <set>
 #include <string>
@@ -9,6 +8,7 @@
 
 #include "_Lib/TextCuts.h"
 
+// Handles paths and text files, and lists the files of the package and of the writable folder.
 class LibFile : public TextCuts {
 public:
     // Replaces a path's extension. `suffix` may begin with a dot: "png" and ".png" do the same.

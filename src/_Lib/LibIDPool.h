@@ -1,8 +1,8 @@
 #pragma once
-// Chooses a number from a list at random, with equal or given chances.
 
 #include <vector>
 
+// Chooses a number from a list at random, with equal or given chances.
 class LibIDPool {
 public:
     void setIDs(const std::vector<int>& list);

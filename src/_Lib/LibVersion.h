@@ -1,9 +1,9 @@
 #pragma once
-// The version of the player's data, and the steps that bring older data to the present version.
 
 #include <functional>
 #include <string>
 
+// The version of the player's data, and the steps that bring older data to the present version.
 class LibVersion {
 public:
     static int getVersion();  // returns the version of the player's data; 0 before the first `upgrade`

@@ -1,5 +1,4 @@
 #pragma once
-// The base of components that call functions in every frame and tell others when their node ends.
 
 #include <functional>
 #include <map>
@@ -10,6 +9,7 @@
 #include "engine/events/Listeners.h"
 #include "engine/scene/Component.h"
 
+// The base of components that call functions in every frame and tell others when their node ends.
 class NodeEvents : public engine::Component {
 public:
     // ---- Calls in every frame.

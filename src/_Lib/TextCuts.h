@@ -1,9 +1,9 @@
 #pragma once
-// Cuts paths and lines into parts.
 
 #include <string>
 #include <vector>
 
+// Cuts paths and lines into parts.
 struct TextCuts {
     // Returns a path without its extension: what stands before the last dot, even if that dot is in a
     // folder's name. Returns the whole path if it has no dot or ends with one.

@@ -8,9 +8,9 @@
 #include "audio/ZWMessages.h"
 #include "engine/base/Handler.h"
 
-// Counts the users of sound banks: the first one loads a bank, the last one unloads it, each in the
-// background if there is a callback. A bank that is being loaded keeps its last user; one that is being
-// unloaded takes no new ones.
+// Counts the users of sound banks. Loads a bank for its first user and unloads it after its last one; with a
+// callback, both happen in the background. While a bank is being loaded, its last user cannot release it. A
+// bank that is being unloaded takes no new users.
 class BankCache {
 public:
     using Callback = engine::Handler<void()>;
@@ -19,8 +19,8 @@ public:
 
     BankCache(const Notices& notices, ZWMessages& messages) : notices_(notices), messages_(messages) {}
 
-    // Adds a user to the bank. `loaded` is called when the first user has loaded it, but not for further
-    // users.
+    // Adds a user to the bank. The first user loads the bank: at once, or in the background if `loaded` is
+    // set. `loaded` is called when the bank is loaded, but never for further users.
     Result retainBank(const std::string& bank, Callback loaded);
     Result releaseBank(const std::string& bank, Callback unloaded);
 

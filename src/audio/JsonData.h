@@ -1,10 +1,10 @@
 #pragma once
-// Stores integers, each under a number as its key, in one JSON object.
 
 #include "_Lib/LibData.h"
 
 namespace zw {
 
+// Stores integers, each under a number as its key, in one JSON object.
 class JsonData : private LibData {
 public:
     using LibData::deleteData;

@@ -1,6 +1,4 @@
 #pragma once
-// The events, switches, states and parameters of a sound bank, by name. They are read from the text file
-// beside the bank.
 
 #include <cstdint>
 #include <map>
@@ -38,6 +36,8 @@ struct ZWMemberInfo {
 using ZWSwitchInfo = ZWMemberInfo;
 using ZWStateInfo = ZWMemberInfo;
 
+// The events, switches, states and parameters of a sound bank, by name. They are read from the text file
+// beside the bank.
 struct ZWBankInfo {
     std::string name, fileName;
     std::map<std::string, ZWEventInfo> events;

@@ -1,11 +1,11 @@
 #pragma once
-// Splits the names of sound banks and the lines of their descriptions.
 
 #include <string>
 #include <vector>
 
 namespace zw {
 
+// Splits the names of sound banks and the lines of their descriptions.
 struct ZWTools {
     // removeExtension returns what stands before the last dot, removeLastPathComponent what stands before the
     // last slash, and getLastPathComponent what follows the last slash. Without a dot or slash, they return

@@ -1,10 +1,10 @@
 #pragma once
-// Reads from "data_sync_config.json" which of the player's data stay on this device.
 
 #include <set>
 #include <string>
 #include <vector>
 
+// Reads from "data_sync_config.json" which of the player's data stay on this device.
 struct DataSyncConfig {
     DataSyncConfig() = default;
     explicit DataSyncConfig(const std::string& json);

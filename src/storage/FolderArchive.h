@@ -1,10 +1,10 @@
 #pragma once
-// Packs folders into zip archives in memory, and unpacks them.
 
 #include <set>
 #include <string>
 
-// Functions that pack and unpack folders. A function that fails writes one line to standard error.
+// Functions that pack folders into zip archives in memory, and unpack them. A function that fails writes one
+// line to standard error.
 namespace Utils {
 
 // Packs a folder with all its subfolders and files. If `names` is not empty, packs only files with these

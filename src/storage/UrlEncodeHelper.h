@@ -1,8 +1,8 @@
 #pragma once
-// Encodes texts for the query part of web addresses, and decodes them.
 
 #include <string>
 
+// Encodes texts for the query part of web addresses, and decodes them.
 class UrlEncodeHelper {
 public:
     // Encodes a text. Letters, digits and "-_.~" stay as they are, a blank becomes "+", and every other byte

@@ -1,10 +1,10 @@
 #pragma once
-// Keeps named values for screens and directors, as one JSON object under one key of the user store.
 
 #include <set>
 
 #include "storage/JsonStore.h"
 
+// Keeps named values for screens and directors, as one JSON object under one key of the user store.
 class Vz_UserDefault : public JsonStore {
 public:
     Vz_UserDefault() = default;

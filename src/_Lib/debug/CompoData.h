@@ -1,5 +1,4 @@
 #pragma once
-// A component for notes that the debugging tools keep on a node.
 
 #include <string>
 #include <unordered_map>
@@ -8,6 +7,7 @@
 
 namespace libdebug {
 
+// A component for notes that the debugging tools keep on a node.
 class CompoData : public Compo<CompoData> {
 public:
     static constexpr const char* Name = "CompoData_";

@@ -1,5 +1,4 @@
 #pragma once
-// Buttons that need no pictures from files, and small functions for nodes.
 
 #include <string>
 
@@ -9,6 +8,7 @@
 #include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
 
+// Buttons that need no pictures from files, and small functions for nodes.
 struct DebugWidgets {
     static engine::ControlButton* createDebugButton(const std::string& title, float fontSize);
     // Enables or disables a button. A label becomes red when enabled and grey when disabled.

@@ -31,15 +31,15 @@ public:
     void setEnable(bool enable);  // true switches the shortcuts on for good; false does nothing
     bool isEnable() const { return enabled_; }
 
-    // ---- Bindings of keys. A binding becomes active when one of its `trigger` keys is pressed while exactly
-    // its `hold` keys are down. It ends when any of these keys is released.
+    // ---- Bindings of keys.
 
     using Keys = std::set<engine::KeyCode>;
     using Callback = engine::Handler<void(bool down)>;
-    // Adds a binding. Calls back with true when it becomes active, and with false when it ends. Does nothing
-    // before `setEnable(true)`.
+    // Calls back with true when a `trigger` key is pressed while exactly the `hold` keys are down, and with
+    // false when any of these keys is released. Does nothing before `setEnable(true)`.
     void click(const Keys& hold, const Keys& trigger, const Callback& callback);
-    // Like `click`, but calls back with true in every frame while the binding is active.
+    // Like `click`, but calls back with true in every frame until one of the keys is released, and then with
+    // false.
     void press(const Keys& hold, const Keys& trigger, const Callback& callback);
     void update(float seconds);
 

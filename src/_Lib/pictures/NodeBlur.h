@@ -1,6 +1,4 @@
 #pragma once
-// Makes blurred pictures of nodes, at once or step by step. A loss of the graphics memory destroys the
-// pictures; whoever uses them must then make them again.
 
 #include <functional>
 #include <string>
@@ -9,6 +7,8 @@
 #include "engine/base/RefVector.h"
 #include "engine/drawing/Sprite.h"
 
+// Makes blurred pictures of nodes, at once or step by step. A loss of the graphics memory destroys the
+// pictures; whoever uses them must then make them again.
 struct NodeBlur {
     // A value that changes evenly from `start` to `end` while a blur goes on.
     template <class Number>

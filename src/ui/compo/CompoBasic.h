@@ -1,9 +1,9 @@
 #pragma once
-// The general component: small operations on a node, its animations, and keeping it on the screen.
 
 #include "_Lib/Compo.h"
 #include "ui/compo/NodeOperations.h"
 
+// The general component: small operations on a node, its animations, and keeping it on the screen.
 class CompoBasic : public Compo<CompoBasic, NodeOperations> {
 public:
     static inline const std::string Name = "CompoBasic_";

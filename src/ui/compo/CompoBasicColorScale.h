@@ -1,10 +1,10 @@
 #pragma once
-// A shader that turns a picture into shades of grey by a weight for each colour.
 
 #include "engine/base/Geometry.h"
 #include "engine/drawing/GLOwner.h"
 #include "engine/drawing/GLProgramState.h"
 
+// A shader that turns a picture into shades of grey by a weight for each colour.
 class CompoBasicColorScale : private engine::GLOwner {
 public:
     CompoBasicColorScale();

@@ -1,6 +1,4 @@
 #pragma once
-// Lets a node listen for named events as long as it lives, calls functions in every frame, and tells when the
-// node is destroyed.
 
 #include <string>
 #include <utility>
@@ -10,6 +8,8 @@
 #include "_Lib/NodeEvents.h"
 #include "engine/events/Listeners.h"
 
+// Lets a node listen for named events as long as it lives, calls functions in every frame, and tells when the
+// node is destroyed.
 class CompoEvent : public Compo<CompoEvent, NodeEvents> {
 public:
     static inline const std::string Name = "CompoEvent_";

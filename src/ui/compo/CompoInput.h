@@ -1,5 +1,4 @@
 #pragma once
-// Text fields for debug panels.
 
 #include <string>
 
@@ -7,6 +6,7 @@
 #include "engine/widgets/EditBox.h"
 #include "ui/compo/ButtonLooks.h"
 
+// Text fields for debug panels.
 class CompoInput : public Compo<CompoInput> {
 public:
     static inline const std::string Name = "CompoInput_";

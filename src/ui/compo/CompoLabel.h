@@ -1,11 +1,11 @@
 #pragma once
-// Numbers that roll on a label, and labels that show a live value.
 
 #include <string>
 
 #include "_Lib/Compo.h"
 #include "engine/labels/Label.h"
 
+// Numbers that roll on a label, and labels that show a live value.
 class CompoLabel : public Compo<CompoLabel> {
 public:
     static inline const std::string Name = "CompoLabel_";

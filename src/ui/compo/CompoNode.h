@@ -1,5 +1,4 @@
 #pragma once
-// Settings for a node and its tree, callbacks for entering and leaving the scene, touches and touch shields.
 
 #include <map>
 #include <memory>
@@ -16,6 +15,7 @@ namespace skeleton {
 class TrackEntry;
 }
 
+// Settings for a node and its tree, callbacks for entering and leaving the scene, touches and touch shields.
 class CompoNode : public Compo<CompoNode, NodeOperations> {
 public:
     static inline const std::string Name = "CompoNode_";

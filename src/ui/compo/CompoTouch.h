@@ -1,6 +1,4 @@
 #pragma once
-// Gives a node touch areas, reports what fingers do on it, and converts between the coordinates of touches
-// and pixels.
 
 #include <functional>
 #include <string>
@@ -15,6 +13,8 @@ namespace engine {
 class TableView;
 }
 
+// Gives a node touch areas, reports what fingers do on it, and converts between the coordinates of touches
+// and pixels.
 class CompoTouch : public Compo<CompoTouch> {
 public:
     static inline const std::string Name = "CompoTouch_";

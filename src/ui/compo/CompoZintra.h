@@ -1,6 +1,4 @@
 #pragma once
-// Connects the game with scene files that have visual logic: loads them, runs their functions, receives
-// their notifications.
 
 #include <map>
 #include <string>
@@ -13,6 +11,8 @@
 #include "lumora/zintra/NotifyDevelopment.h"
 #include "lumora/zintra/ZintraZubManager.h"
 
+// Connects the game with scene files that have visual logic: loads them, runs their functions, receives
+// their notifications.
 class CompoZintra : public Compo<CompoZintra>, public lumora::NotifyDevelopmentDelegate {
 public:
     static inline const std::string Name = "CompoZintra_";

@@ -1,12 +1,12 @@
 #pragma once
-// Calls functions when the player begins to edit a text field, changes its text, presses return or stops
-// editing.
 
 #include <string>
 
 #include "engine/base/Handler.h"
 #include "engine/widgets/EditBox.h"
 
+// Calls functions when the player begins to edit a text field, changes its text, presses return or stops
+// editing.
 class LibEditBoxDelegate : public engine::EditBoxDelegate {
 public:
     void editBoxBegan(engine::EditBox* box) override {

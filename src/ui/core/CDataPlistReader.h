@@ -1,11 +1,11 @@
 #pragma once
-// The texts of a property list, by key.
 
 #include <memory>
 #include <string>
 
 #include "engine/base/Value.h"
 
+// The texts of a property list, by key.
 class CDataPlistReader {
 public:
     using Dictionary = std::shared_ptr<const engine::ValueMap>;

@@ -1,5 +1,4 @@
 #pragma once
-// The game's texts in the player's language.
 
 #include <string>
 #include <vector>
@@ -7,6 +6,7 @@
 #include "engine/base/Value.h"
 #include "ui/core/FillText.h"
 
+// The game's texts in the player's language.
 class CGString {
 public:
     static CGString* instance();

@@ -1,8 +1,8 @@
 #pragma once
-// Creates the nodes of class "QCoreLayer" that scene files contain.
 
 #include "lumora/reader/LayerLoader.h"
 
+// Creates the nodes of class "QCoreLayer" that scene files contain.
 class QCoreLayerLoader : public lumora::LayerLoader {
 public:
     static QCoreLayerLoader* create() { return engine::createObject<QCoreLayerLoader>(); }

@@ -1,10 +1,10 @@
 #pragma once
-// The base of the game screens: button sounds, switches for sound and music, the two rating popups.
 
 #include <string>
 
 #include "ui/core/QCoreLayer.h"
 
+// The base of the game screens: button sounds, switches for sound and music, the two rating popups.
 class QGameLayer : public QCoreLayer {
 public:
     static QGameLayer* create() { return engine::createObject<QGameLayer>(); }

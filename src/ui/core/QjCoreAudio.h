@@ -1,5 +1,4 @@
 #pragma once
-// The player's sound effects and music, with their switches and volumes.
 
 #include <map>
 #include <string>
@@ -7,6 +6,7 @@
 
 #include "engine/base/Handler.h"
 
+// The player's sound effects and music, with their switches and volumes.
 class QjCoreAudio {
 public:
     static QjCoreAudio* instance();

@@ -1,10 +1,10 @@
 #pragma once
-// Shows texts in the log of the debug overlay, if `setEnable` has switched this on.
 
 #include <functional>
 #include <map>
 #include <string>
 
+// Shows texts in the log of the debug overlay, if `setEnable` has switched this on.
 class QjLog {
 public:
     using Fields = std::map<std::string, std::string>;

@@ -1,5 +1,4 @@
 #pragma once
-// Compresses a text that grows. Each call of `add` compresses only the new part of the text.
 
 #include <memory>
 #include <string>
@@ -8,6 +7,7 @@ struct z_stream_s;
 
 namespace qj::http {
 
+// Compresses a text that grows. Each call of `add` compresses only the new part of the text.
 class GrowingZip {
 public:
     GrowingZip();
