@@ -1,11 +1,11 @@
 #pragma once
-// Runs the game in a window, and does for it what a phone would do: passes on touches, keys and the time, and
-// shows ads.
 
 #include <chrono>
 #include <optional>
 #include <string>
 
+// Runs the game in a window, and does for it what a phone would do: passes on touches, keys and the time, and
+// shows ads.
 class Desktop {
 public:
     // With `step` the game's time moves on by this many seconds in each frame. Without `step` it moves on

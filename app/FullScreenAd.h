@@ -1,8 +1,8 @@
 #pragma once
+
 // Shows a card in place of the ads, store pages and other screens that would cover the game on a phone. The
 // card names what the phone would show. The game stays in the background until a click or Escape closes the
 // card.
-
 class FullScreenAd {
 public:
     static bool isShown();

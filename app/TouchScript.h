@@ -1,9 +1,9 @@
 #pragma once
-// Plays touches from a file, so that the game can be driven without a person.
 
 #include <string>
 #include <vector>
 
+// Plays touches from a file, so that the game can be driven without a person.
 class TouchScript {
 public:
     // Reads the file. If the file is missing or wrong, says so on standard error and returns false.

@@ -1,8 +1,8 @@
 #pragma once
-// Writes the makefile rule that tells the build which files a target is made from.
 
 #include <string>
 
+// Writes the makefile rule that tells the build which files a target is made from.
 template <class Paths>
 std::string dependencyRule(const std::string& target, const Paths& sources) {
     const auto escaped = [](const std::string& path) {

@@ -1,6 +1,4 @@
 #pragma once
-// Reads texts that people write. Some editors save a byte order mark before the first line and a carriage
-// return at the end of each line: both are left out.
 
 #include <algorithm>
 #include <filesystem>
@@ -9,6 +7,8 @@
 #include <optional>
 #include <string>
 
+// Reads a text that people write. Some editors save a byte order mark before the first line and a carriage
+// return at the end of each line: both are left out. Returns nothing when the file cannot be read.
 inline std::optional<std::string> readText(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     if (!stream || !std::filesystem::is_regular_file(file)) return std::nullopt;

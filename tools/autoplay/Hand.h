@@ -1,5 +1,4 @@
 #pragma once
-// Plays the board on the screen, in the classic game or in a level, by dragging shapes.
 
 #include <functional>
 #include <string>
@@ -8,6 +7,7 @@
 #include "Session.h"
 #include "tools/players/Board.h"
 
+// Plays the board on the screen, in the classic game or in a level, by dragging shapes.
 class Hand {
 public:
     explicit Hand(Session& session) : session(session) {}

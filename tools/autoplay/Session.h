@@ -1,6 +1,4 @@
 #pragma once
-// Runs the game and plays it by touches. The first fault ends the program with a line that tells what was
-// wrong, the frame, the seed and the file with a picture of the screen.
 
 #include <cstdint>
 #include <functional>
@@ -10,6 +8,8 @@
 #include "app/Desktop.h"
 #include "engine/base/Vec2.h"
 
+// Runs the game and plays it by touches. The first fault ends the program with a line that tells what was
+// wrong, the frame, the seed and the file with a picture of the screen.
 class Session {
 public:
     // Starts the game. Pictures are saved in `folder`, under names that begin with the story's name.

@@ -1,5 +1,4 @@
 #pragma once
-// Sums up the games of simulated players, by strategy group and by strategy.
 
 #include <map>
 #include <string>
@@ -8,6 +7,7 @@
 #include "Classes/dealing/BlockShapeDirector.h"
 #include "json11/json11.hpp"
 
+// Sums up the games of simulated players, by strategy group and by strategy.
 class Results {
 public:
     // Adds the games of one player. `result` comes from `Player::result`.

@@ -1,5 +1,4 @@
 #pragma once
-// A level screen with nothing but the board, for programs that play.
 
 #include <string>
 #include <vector>
@@ -8,6 +7,7 @@
 #include "Classes/level/screen/CVexaGameLayerLv.h"
 #include "tools/players/Board.h"
 
+// A level screen with nothing but the board, for programs that play.
 class GameScreen : public CVexaGameLayerLv {
 public:
     // Starts the engine without a phone and returns its only screen. May be called once in a process.

@@ -1,11 +1,4 @@
 #pragma once
-// Fills in the gaps of SVG sources and puts the sources together.
-//
-// A gap is written `{name}`. It gets the value that the list of pictures gives for the name, or else the
-// palette's colour of that name. A colour may be shaded: `{face+30}` is lighter by 30 percent, `{face-30}`
-// darker.
-// `<use href="other.svg" x=".." y=".." width=".." height=".."/>` puts in another source, whose gaps get the
-// same values.
 
 #include <map>
 #include <pugixml.hpp>
@@ -16,6 +9,13 @@
 
 using Gaps = std::map<std::string, std::string>;
 
+// Fills in the gaps of SVG sources and puts the sources together.
+//
+// A gap is written `{name}`. It gets the value that the list of pictures gives for the name, or else the
+// palette's colour of that name. A colour may be shaded: `{face+30}` is lighter by 30 percent, `{face-30}`
+// darker.
+// `<use href="other.svg" x=".." y=".." width=".." height=".."/>` puts in another source, whose gaps get the
+// same values.
 class Drawing {
 public:
     Drawing(const std::string& folder, const Palette& palette) : folder_(folder), palette_(palette) {}

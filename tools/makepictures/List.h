@@ -1,8 +1,4 @@
 #pragma once
-// Reads a list of pictures. Each line has a name, a source and the values for the source's gaps, such as
-// `face=coral icon=star`. A line "name = other" gives a picture a second name; lines that begin with "#" are
-// remarks. A line with choices, such as "tile{1|2}.png tile.svg face={red|blue}", stands for several lines:
-// the first line has the first choice from each pair of braces, the second line the second choice, and so on.
 
 #include <set>
 #include <string>
@@ -18,6 +14,10 @@ struct Entry {
     Gaps gaps;
 };
 
+// Reads a list of pictures. Each line has a name, a source and the values for the source's gaps, such as
+// `face=coral icon=star`. A line "name = other" gives a picture a second name; lines that begin with "#" are
+// remarks. A line with choices, such as "tile{1|2}.png tile.svg face={red|blue}", stands for several lines:
+// the first line has the first choice from each pair of braces, the second line the second choice, and so on.
 struct List {
     explicit List(const std::string& file);
 

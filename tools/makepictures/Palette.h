@@ -1,5 +1,4 @@
 #pragma once
-// The colours that all pictures share, by name.
 
 #include <map>
 #include <string>
@@ -8,6 +7,7 @@ struct Mistake {
     std::string text;
 };
 
+// The colours that all pictures share, by name.
 class Palette {
 public:
     // Reads lines such as "name = #rrggbb". Lines that begin with "#" are remarks.

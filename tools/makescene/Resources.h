@@ -1,5 +1,4 @@
 #pragma once
-// Finds the pictures, sheets and other files that a scene names.
 
 #include <filesystem>
 #include <map>
@@ -17,6 +16,7 @@ struct Frame {
     auto operator<=>(const Frame&) const = default;
 };
 
+// Finds the pictures, sheets and other files that a scene names.
 class Resources {
 public:
     // Looks for files in `folders`, and adds every file that it finds to `files`.

@@ -1,5 +1,4 @@
 #pragma once
-// Turns the lines of one source into a scene file.
 
 #include <map>
 #include <set>
@@ -15,6 +14,7 @@
 
 namespace scenes {
 
+// Turns the lines of one source into a scene file.
 class SceneWriter {
 public:
     SceneWriter(Report& report, Resources& resources, Trees& trees, Nested nested);

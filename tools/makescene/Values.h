@@ -1,5 +1,4 @@
 #pragma once
-// Turns the words of a source into the values of a scene file.
 
 #include <functional>
 #include <string>
@@ -56,6 +55,7 @@ struct Binding {
     int target;
 };
 
+// Turns the words of a source into the values of a scene file.
 class Values {
 public:
     using Check = std::function<void(const std::string&)>;

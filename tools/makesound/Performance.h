@@ -1,5 +1,4 @@
 #pragma once
-// Turns a score into samples from -1 to 1. Samples for left and right alternate.
 
 #include <vector>
 
@@ -7,4 +6,5 @@
 
 constexpr int samplesPerSecond = 44100;
 
+// Turns a score into samples from -1 to 1. Samples for left and right alternate.
 std::vector<float> perform(const Score& score);

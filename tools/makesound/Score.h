@@ -1,5 +1,4 @@
 #pragma once
-// A sound as its text describes it: voices, and the notes that they play.
 
 #include <string>
 #include <vector>
@@ -28,6 +27,7 @@ struct Note {
     double volume;
 };
 
+// A sound as its text describes it: voices, and the notes that they play.
 struct Score {
     explicit Score(const std::string& file);
 

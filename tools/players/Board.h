@@ -1,5 +1,4 @@
 #pragma once
-// The board as simulated players see it, and where they put the next shape.
 
 #include <cstdint>
 #include <functional>
@@ -14,6 +13,7 @@ enum class Temper {
     Careless,    // puts a random shape in a random place where it fits
 };
 
+// The board as simulated players see it, and where they put the next shape.
 class Board {
 public:
     struct Placement {

@@ -1,5 +1,4 @@
 #pragma once
-// A simulated player, who plays some games in a row and tells the dealing layer all that a game screen would.
 
 #include <memory>
 #include <string>
@@ -14,6 +13,7 @@ inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,
                                          18,  21,  23,  27,  28,  29,  30,   31,   32,   33,  103,
                                          104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
 
+// A simulated player, who plays some games in a row and tells the dealing layer all that a game screen would.
 class Player : public BlockShapeDelegate {
 public:
     // `number` decides how well the player did in the first five games, and how many days ago the first one

@@ -1,9 +1,9 @@
 #pragma once
-// Shows on standard error how much of a long run is done: on a terminal in one line that changes, otherwise
-// in a few lines.
 
 #include <cstdint>
 
+// Shows on standard error how much of a long run is done: on a terminal in one line that changes, otherwise
+// in a few lines.
 class Progress {
 public:
     explicit Progress(int64_t games);
