@@ -1,5 +1,4 @@
 #pragma once
-// Base of tests about the installation's source: nothing is known yet, and Google is not asked.
 
 #include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceNetStates.h"
@@ -9,6 +8,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/tracking/TrackingTest.h"
 
+// Base of tests about the installation's source: nothing is known yet, and Google is not asked.
 class AttributionTest : public TrackingTest {
 protected:
     AttributionTest() {

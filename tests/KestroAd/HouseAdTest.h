@@ -1,5 +1,4 @@
 #pragma once
-// House ads with a server of their own, and the archives that come with the game.
 
 #include <filesystem>
 
@@ -13,7 +12,8 @@
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Servers.h"
 
-// Places live as long as the program: each case has its own. Between cases the common folder is emptied.
+// House ads with a server of their own, and the archives that come with the game. Places live as long as the
+// program: each case has its own. Between cases the common folder is emptied.
 class HouseAdTest : public EventTest {
 protected:
     using Json = json11::Json;

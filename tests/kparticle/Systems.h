@@ -1,10 +1,10 @@
 #pragma once
-// Particle systems in a running scene.
 
 #include "kparticle/KParticleSystem.h"
 #include "kparticle/ParticleSystemManager.h"
 #include "support/Screen.h"
 
+// Particle systems in a running scene.
 class Systems : public testing::Test {
 protected:
     // Steady white particles of size 1 that stand still, in the node's space, for as long as a test lasts.

@@ -1,5 +1,4 @@
 #pragma once
-// Scene files from their sources, by the program that builds those of the game.
 
 #include <gtest/gtest.h>
 
@@ -9,8 +8,9 @@
 #include "programs/runProgram.h"
 #include "support/testFolder.h"
 
-// Sources stand in `folder`/scenes, resources and what is made of the sources beside that. Gives what the
-// program tells, and fails the test unless the program ends as expected.
+// Makes a scene file from its source, by the program that builds those of the game. Sources stand in
+// `folder`/scenes, resources and what is made of the sources beside that. Returns what the program tells, and
+// fails the test unless the program ends as expected.
 inline std::string makeScene(const std::filesystem::path& folder, const std::string& source,
                              const std::string& target, bool expected = true) {
     const std::string program = std::string(programFolder) + "/makescene";

@@ -1,8 +1,8 @@
 #pragma once
-// For tests of the game: pages without ads, until a test brings some.
 
 #include "sdk/game/GameAds.h"
 
+// Leaves the game's pages without ads, until a test brings some.
 inline void removeAds() {
     PageAds& ads = PageAds::current();
     ads.showInterstitial = [](const std::string&, const auto& ended) { ended(false); };

@@ -1,12 +1,12 @@
 #pragma once
-// What a texture holds, point by point.
 
 #include <GLES2/gl2.h>
 
 #include "engine/base/Color.h"
 #include "engine/drawing/Texture.h"
 
-// Counted from the lower left corner of what a node was drawn into the texture with.
+// Returns a point of a texture. Points are counted from the lower left corner of what a node was drawn into
+// the texture with.
 inline engine::Color4 pixelOf(const engine::Texture* texture, int x, int y) {
     unsigned frameBuffer = 0;
     engine::Color4 pixel;

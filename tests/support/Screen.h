@@ -1,5 +1,4 @@
 #pragma once
-// A window without a display: what a scene looks like, point by point or against a stored picture.
 
 #include <gtest/gtest.h>
 
@@ -18,6 +17,7 @@
 #include "engine/scene/Scene.h"
 #include "support/testFolder.h"
 
+// A window without a display: tells what a scene looks like, point by point or against a stored picture.
 // Makes an empty scene the running one. A point is a pixel, counted from the lower left corner. All screens
 // of a test program have one size.
 template <int Width, int Height>

@@ -1,5 +1,4 @@
 #pragma once
-// A new folder whose files are found before all others. It goes again, and so do search paths added after it.
 
 #include <filesystem>
 #include <fstream>
@@ -9,6 +8,8 @@
 #include "engine/files/FileUtils.h"
 #include "support/NewFolder.h"
 
+// A new folder whose files are found before all others. It is removed with this object, and so are search
+// paths added after it.
 class SearchedFolder {
 public:
     SearchedFolder() { engine::FileUtils::getInstance()->addSearchPath(path, true); }

@@ -1,5 +1,4 @@
 #pragma once
-// Starts of the game for tests: each in a process of its own, on the data that the earlier ones have left.
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -10,6 +9,7 @@
 
 #include "engine/services/Folders.h"
 
+// Starts of the game for tests: each in a process of its own, on the data that the earlier ones have left.
 // The test program itself starts nothing, so each child makes everything anew.
 class StartsOnNewData : public testing::Test {
 protected:

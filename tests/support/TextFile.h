@@ -1,11 +1,11 @@
 #pragma once
-// A text file in a new folder of its own. Both go with it.
 
 #include <fstream>
 #include <string>
 
 #include "support/NewFolder.h"
 
+// A text file in a new folder of its own. Both are removed with this object.
 class TextFile {
 public:
     explicit TextFile(const std::string& text = "") { std::ofstream(path) << text; }

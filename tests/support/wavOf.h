@@ -1,10 +1,10 @@
 #pragma once
-// A wav file, with one value for both sides.
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
+// A wav file, with one value for both sides.
 inline std::string wavOf(const std::vector<int16_t>& values, uint32_t framesPerSecond = 44100) {
     std::string wav;
     const auto add = [&wav](auto number) {

@@ -1,5 +1,4 @@
 #pragma once
-// Scene files in a folder of their own, and what is logged while they are read.
 
 #include <gtest/gtest.h>
 
@@ -20,6 +19,7 @@ namespace lumora {
 using LumoraInfo::PropertyType;
 using LumoraInfo::SceneBuilder;
 
+// Scene files in a folder of their own, and what is logged while they are read.
 class SceneTest : public testing::Test {
 protected:
     SceneTest() {

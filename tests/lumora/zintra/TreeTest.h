@@ -1,5 +1,4 @@
 #pragma once
-// A scene on stage with a panel in a file of its own, and trees to run in it.
 
 #include <map>
 #include <sstream>
@@ -14,7 +13,8 @@
 
 namespace lumora {
 
-// Both files have the same nodes by key. Whatever trees report is noted.
+// A scene on stage with a panel in a file of its own, and trees to run in it. Both files have the same nodes
+// by key. Whatever trees report is noted.
 class TreeTest : public SceneTest, public TreeRunObserver {
 protected:
     TreeTest() {

@@ -1,5 +1,4 @@
 #pragma once
-// Base of tests that need the app's Java side: one Java VM for the whole program, a new phone for each case.
 
 #include <gtest/gtest.h>
 
@@ -13,6 +12,7 @@
 #include "jni/Java.h"
 #include "jvm/StartJava.h"
 
+// Base of tests that need the app's Java side: one Java VM for the whole program, a new phone for each case.
 class JavaTest : public testing::Test {
 protected:
     JavaTest() {

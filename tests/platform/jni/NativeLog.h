@@ -1,5 +1,4 @@
 #pragma once
-// Plays the game to the natives.
 
 #include <sstream>
 #include <string>
@@ -7,7 +6,8 @@
 
 #include "jni/Natives.h"
 
-// Writes down what reaches the game while it lives, as in "nativeOnAdmobPaidEvent,i1,0.5".
+// Plays the game to the natives: writes down what reaches the game while this object lives, as in
+// "nativeOnAdmobPaidEvent,i1,0.5".
 class NativeLog {
 public:
     NativeLog() {

@@ -1,5 +1,4 @@
 #pragma once
-// Makes sound banks in a folder of the test program's own.
 
 #include <filesystem>
 #include <fstream>
@@ -9,6 +8,7 @@
 #include "soundengine/Bank.h"
 #include "support/NewFolder.h"
 
+// Makes sound banks in a folder of the test program's own.
 class BankFolder {
 public:
     BankFolder() { std::filesystem::create_directories(path + "/source"); }

@@ -1,8 +1,8 @@
 #pragma once
-// Takes the Java side away while it lives.
 
 #include "jni/Java.h"
 
+// Takes the Java side away while it lives.
 class WithoutJava {
 public:
     WithoutJava() { engine::Java::setVm(nullptr, nullptr); }

@@ -1,8 +1,8 @@
 #pragma once
-// Sets the device's clock while it lives.
 
 #include "engine/base/Clock.h"
 
+// Sets the device's clock while it lives.
 class SetClock {
 public:
     explicit SetClock(double seconds) : now(seconds) {

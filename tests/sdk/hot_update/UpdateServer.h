@@ -1,5 +1,4 @@
 #pragma once
-// A server with patches and settings, and runs of the hot update that ask it.
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -19,6 +18,7 @@
 
 #include "platform/engine/files/TestPackage.h"
 
+// A server with patches and settings for the hot update.
 class UpdateServer {
 public:
     using Files = std::map<std::string, std::string>;  // contents by path, as in "/a/b.json"

@@ -1,5 +1,4 @@
 #pragma once
-// Base of tests of tracking: a new installation at noon of a day of UTC, and a server that answers reports.
 
 #include <algorithm>
 
@@ -21,6 +20,7 @@
 constexpr int firstDay = 19676;
 constexpr int noon = firstDay * secondsADay + secondsADay / 2;
 
+// Base of tests of tracking: a new installation at noon of a day of UTC, and a server that answers reports.
 class TrackingTest : public JavaTest {
 protected:
     TrackingTest() {

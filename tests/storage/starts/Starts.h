@@ -1,5 +1,4 @@
 #pragma once
-// Starts of the game on a package of the test's own.
 
 #include <string>
 
@@ -8,7 +7,8 @@
 
 #include "platform/engine/files/TestPackage.h"  // needs its data folder
 
-// The test program itself never touches the spaces, so each child makes them anew.
+// Starts of the game on a package of the test's own. The test program itself never touches the spaces, so
+// each child makes them anew.
 class Starts : public StartsOnNewData {
 protected:
     Starts() { writePackageFile("data_sync_config.json", ""); }

@@ -1,5 +1,4 @@
 #pragma once
-// A classic board on the game's own screen, with touches, and deals that the test chooses.
 
 #include <gtest/gtest.h>
 
@@ -80,6 +79,7 @@ public:
     using CVexaBoard::tipLayer;
 };
 
+// A classic board on the game's own screen, with touches, and deals that the test chooses.
 class Game : public testing::Test {
 protected:
     Game() {

@@ -1,5 +1,4 @@
 #pragma once
-// The classic screen with its board, a finger that touches it, and advertisements that the test answers for.
 
 #include <gtest/gtest.h>
 
@@ -30,6 +29,7 @@
 #include "ui/qj/ccb.h"
 #include "ui/qj/node.h"
 
+// The classic screen with its board, a finger that touches it, and advertisements that the test answers for.
 class Play : public testing::Test {
 protected:
     Play() {

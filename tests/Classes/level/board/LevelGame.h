@@ -1,5 +1,4 @@
 #pragma once
-// A level on a plain screen, with touches, and with shapes that the test chooses.
 
 #include <gtest/gtest.h>
 
@@ -66,6 +65,7 @@ public:
     std::string told;
 };
 
+// A level on a plain screen, with touches, and with shapes that the test chooses.
 class LevelGame : public testing::Test {
 protected:
     static constexpr const char* stateKey = "block_gamesave_block3_gametype6";

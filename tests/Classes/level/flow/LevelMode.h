@@ -1,5 +1,4 @@
 #pragma once
-// The level mode as the game opens it, with its own scenes and levels.
 
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "support/Screen.h"
 #include "ui/core/CGString.h"
 
+// The level mode as the game opens it, with its own scenes and levels.
 class LevelMode : public testing::Test {
 protected:
     LevelMode() {

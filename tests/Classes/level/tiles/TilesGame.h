@@ -1,5 +1,4 @@
 #pragma once
-// A level with every kind of tile, in either theme.
 
 #include "Classes/level/board/LevelGame.h"
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
@@ -9,6 +8,7 @@
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
 
+// A level with every kind of tile, in either theme.
 class TilesGame : public LevelGame {
 protected:
     using Tiles = std::vector<std::vector<int>>;  // {element type, column, row}

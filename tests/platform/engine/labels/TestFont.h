@@ -1,8 +1,8 @@
 #pragma once
-// The same default font on every machine, so that texts look alike.
 
 #include "platform/engine/drawing/Pictures.h"
 
+// Gives every machine the same default font, so that texts look alike.
 inline const bool hasDefaultFont = [] {
     writePackageFile("fonts/default.ttf", readFile("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"));
     return true;

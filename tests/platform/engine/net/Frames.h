@@ -1,5 +1,4 @@
 #pragma once
-// Frames for what is delivered on the main thread.
 
 #include <chrono>
 #include <functional>
@@ -8,7 +7,8 @@
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 
-// False when that does not come true within a minute.
+// Runs frames until something has come true that is delivered on the main thread. Returns false when that
+// takes longer than a minute.
 inline bool runFramesUntil(const std::function<bool()>& isOver) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!isOver()) {

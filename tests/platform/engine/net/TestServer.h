@@ -1,5 +1,4 @@
 #pragma once
-// A web server on 127.0.0.1 that answers with whatever bytes a test gives it.
 
 #include <arpa/inet.h>
 #include <netinet/in.h>
@@ -14,6 +13,7 @@
 #include <thread>
 #include <vector>
 
+// A web server on 127.0.0.1 that answers with whatever bytes a test gives it.
 class TestServer {
 public:
     // Gets the whole request as it was sent, on a thread of its own for each connection, and gives the whole

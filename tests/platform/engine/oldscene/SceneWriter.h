@@ -1,5 +1,4 @@
 #pragma once
-// Scene files written in a few words.
 
 #include <algorithm>
 #include <string>
@@ -9,6 +8,7 @@
 #include "sceneformat/PropertyType.h"
 #include "sceneformat/SceneFile.pb.h"
 
+// Scene files written in a few words.
 struct SceneWriter {
     using Type = LumoraInfo::PropertyType;
 

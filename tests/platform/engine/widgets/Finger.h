@@ -1,9 +1,9 @@
 #pragma once
-// A finger for tests: touches the running scene at design points.
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 
+// A finger for tests: touches the running scene at design points.
 class Finger {
 public:
     Finger& down(float x, float y) {

@@ -1,5 +1,4 @@
 #pragma once
-// Base of tests of the remote event log. One local server plays the token server and the logging service.
 
 #include <openssl/evp.h>
 #include <openssl/pem.h>
@@ -60,6 +59,7 @@ private:
     EVP_PKEY* const key;
 };
 
+// Base of tests of the remote event log. One local server plays the token server and the logging service.
 class LogTest : public JavaTest {
 protected:
     LogTest() {
