@@ -1,4 +1,5 @@
 #pragma once
+
 // What the player gets for watching a video. The game offers only the reward that `g_rewardType` names.
 enum eRewardType : int {
     eRewardRefresh = 2,        // new shapes
