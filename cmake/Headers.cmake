@@ -11,9 +11,10 @@ function(read_headers name)
   cmake_parse_arguments(SET "" "" "HEADERS;LINKS;OPTIONS" ${ARGN})
   set(nothing ${CMAKE_CURRENT_BINARY_DIR}/generated/nothing.cpp)
   file(CONFIGURE OUTPUT ${nothing} CONTENT "")
-  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${nothing})  # made anew if it is deleted
   # No two runs of the compiler make the same file of them, so ccache is shown their text instead.
   set(text ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
+  # CMake writes these three, and again if they are deleted.
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${nothing} ${text} ${text}.cxx)
   add_custom_command(OUTPUT ${text}.gch.sum
     COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -MD -MF ${text}.gch.sum.d -MQ ${text}.gch.sum
             -include ${text} ${nothing} -o ${text}.gch.sum
