@@ -184,8 +184,8 @@ int main(int count, char** arguments) {
     Desktop desktop(options.step);
     if (!desktop.launch(options.width, options.height)) {
         fprintf(stderr,
-                "play: the game needs OpenGL ES 2, which this display does not offer; check its graphics "
-                "driver, or start the game on another display\n");
+                "play: the game cannot open a window to draw in; check that the graphics driver offers "
+                "OpenGL ES 2, or start the game on another display\n");
         return 1;
     }
     listenToSignals();

@@ -132,7 +132,7 @@ TEST_F(Play, SaysWhenThereIsNothingToSee) {
 // The driver "dummy" opens windows in which nothing can be drawn.
 TEST_F(Play, SaysWhenTheDisplayCannotDrawTheGame) {
     EXPECT_EQ(play({"--data", folder}, {"SDL_VIDEODRIVER=dummy"}), 1);
-    EXPECT_NE(said.find("play: the game needs OpenGL ES 2"), std::string::npos) << said;
+    EXPECT_NE(said.find("play: the game cannot open a window to draw in; check"), std::string::npos) << said;
 }
 
 TEST_F(Play, RefusesWhatItCannotRead) {
