@@ -46,11 +46,8 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
-// Returns whether the ad is unpacked completely. An ad whose archive still exists is not complete, because
-// the program was killed while it unpacked the ad.
 bool hasAdFolder(const std::string& name) {
-    const FileUtils& files = *FileUtils::getInstance();
-    return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));
+    return isAdName(name) && FileUtils::getInstance()->folderExists(adPath(name));
 }
 
 void removeAdFolder(const std::string& name) {
@@ -58,9 +55,15 @@ void removeAdFolder(const std::string& name) {
 }
 
 bool unpackAd(const std::string& archiveName) {
+    FileUtils& files = *FileUtils::getInstance();
     const std::string archive = adPath(archiveName), name = adNameOf(archiveName);
-    const bool isUnpacked = unpackAll(archive, {}, {.below = name + "/", .mostBytes = largestAd});
-    if (!isUnpacked) removeAdFolder(name);
-    FileUtils::getInstance()->removeFile(archive);
-    return isUnpacked;
+    const std::string newAds = files.insyncPath() + "house_ads_new/", newArchive = newAds + archiveName;
+    files.removeFolder(newAds);  // a killed program may have left it
+    const bool isUnpacked = files.createFolder(newAds) && files.renameFile(archive, newArchive) &&
+                            unpackAll(newArchive, {}, {.below = name + "/", .mostBytes = largestAd}) &&
+                            files.folderExists(newAds + name);
+    if (isUnpacked) removeAdFolder(name);
+    const bool isInPlace = isUnpacked && files.renameFile(newAds + name, adPath(name));
+    files.removeFolder(newAds);
+    return isInPlace;
 }

@@ -25,10 +25,7 @@ void unpackShippedAd(const std::string& archive) {
     if (content.isNull()) return;
     const std::string digest = engine::md5Hex(content.view());
     if (hasAdFolder(name) && store.getText(digestKey) == digest) return;
-    // The old ad stays if the disk has no room for the new one.
-    if (!files.writeBytes(content, adPath(archive))) return;
-    removeAdFolder(name);
-    if (unpackAd(archive)) store.setText(digestKey, digest);
+    if (files.writeBytes(content, adPath(archive)) && unpackAd(archive)) store.setText(digestKey, digest);
 }
 
 }  // namespace

@@ -239,12 +239,13 @@ TEST_F(KestroAdTest, ANewVersionOfTheGameBringsItsAdsAnew) {
     EXPECT_EQ(files.readText(icon), shipped);
 }
 
-// The archive goes once all files have come out of it.
-TEST_F(KestroAdTest, AnAdThatWasNotUnpackedToItsEndIsUnpackedAnew) {
-    const std::string icon = folder + "kettleGarden/kettleGarden_adIcon.ccbi";
+TEST_F(KestroAdTest, AnAdStaysUntilItsNewVersionIsWhole) {
     unpackShippedAds();
-    files.removeFile(icon);
-    files.writeBytes(files.readBytes("kettleGarden.zip"), folder + "kettleGarden.zip");
+    std::string damaged = files.readText("kettleGarden.zip");
+    damaged[damaged.size() / 2] ^= 1;  // in a picture, after two whole files
+    files.createFolder(folder + "new/");
+    files.writeText(damaged, folder + "new/kettleGarden.zip");
+    files.addSearchPath(folder + "new/", true);
     unpackShippedAds();
-    EXPECT_TRUE(files.fileExists(icon));
+    EXPECT_TRUE(files.fileExists(folder + "kettleGarden/kettleGarden_adIcon.ccbi"));
 }
