@@ -98,6 +98,15 @@ std::vector<std::string> unpacked(std::string_view bytes) {
     return list;
 }
 
+// Returns the value if it is of the type T. Otherwise returns `fallback` and sets `found` to false.
+template <class T>
+T valueOr(KeyValueStore::Any value, const T& fallback, bool* found) {
+    T* const own = std::get_if<T>(&value);
+    if (found) *found = own != nullptr;
+    if (!own) return fallback;
+    return std::move(*own);
+}
+
 }  // namespace
 
 struct KeyValueStore::State {
@@ -384,46 +393,38 @@ KeyValueStore::Any KeyValueStore::get(const std::string& key) const {
     }
 }
 
-template <class T>
-T KeyValueStore::getAs(const std::string& key, const T& fallback, bool* found) const {
-    Any value = get(key);
-    T* const own = std::get_if<T>(&value);
-    if (found) *found = own != nullptr;
-    return own ? std::move(*own) : fallback;
-}
-
 bool KeyValueStore::getBool(const std::string& key, bool fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 int32_t KeyValueStore::getInt32(const std::string& key, int32_t fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 uint32_t KeyValueStore::getUInt32(const std::string& key, uint32_t fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 int64_t KeyValueStore::getInt64(const std::string& key, int64_t fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 float KeyValueStore::getFloat(const std::string& key, float fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 double KeyValueStore::getDouble(const std::string& key, double fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 std::string KeyValueStore::getText(const std::string& key, const std::string& fallback, bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 std::vector<std::string> KeyValueStore::getTextList(const std::string& key,
                                                     const std::vector<std::string>& fallback,
                                                     bool* found) const {
-    return getAs(key, fallback, found);
+    return valueOr(get(key), fallback, found);
 }
 
 bool KeyValueStore::setBool(const std::string& key, bool value) {

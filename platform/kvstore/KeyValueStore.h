@@ -24,7 +24,7 @@ public:
     static KeyValueStore* open(const std::string& id, const std::string& cryptKey = {},
                                const std::string& folder = {});
 
-    // A value of any type; `std::monostate` stands for a missing one. The types have the order of `Kind`.
+    // A value of any type; `std::monostate` stands for a missing one.
     using Any = std::variant<std::monostate, bool, int32_t, uint32_t, int64_t, float, double, std::string,
                              std::vector<std::string>>;
     Any get(const std::string& key) const;
@@ -87,9 +87,6 @@ private:
 
     explicit KeyValueStore(const std::string& id);
     ~KeyValueStore();
-
-    template <class T>
-    T getAs(const std::string& key, const T& fallback, bool* found) const;
 
     std::unique_ptr<State> state_;
 };

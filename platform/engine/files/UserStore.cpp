@@ -11,11 +11,11 @@ namespace {
 
 // Returns the value of a key, whatever type it was stored as; null when the key is missing.
 Value valueOf(const KeyValueStore& store, const std::string& key) {
-    const KeyValueStore::Any value = store.get(key);
+    KeyValueStore::Any value = store.get(key);
     if (const auto* const flag = std::get_if<bool>(&value)) return Value(*flag);
     if (const auto* const number = std::get_if<int32_t>(&value)) return Value(*number);
     if (const auto* const number = std::get_if<float>(&value)) return Value(*number);
-    if (const auto* const text = std::get_if<std::string>(&value)) return Value(*text);
+    if (auto* const text = std::get_if<std::string>(&value)) return Value(std::move(*text));
     return {};
 }
 
