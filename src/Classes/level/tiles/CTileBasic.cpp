@@ -59,6 +59,7 @@ void CTileBasic::blowUp(const Parts& parts, int color) {
                                        hasColor ? _board->getSkin().getTeXiaoNode(color) : nullptr;
                                    if (!effect) return endErase();
                                    addChild(effect);
+                                   setLocalZOrder(getLocalZOrder() + overTiles);
                                    const int number = color - eEleColor1 + 1;
                                    LibThen(effect, "")
                                        .then("bomb" + std::to_string(number), 0, false)

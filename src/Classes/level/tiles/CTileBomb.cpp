@@ -54,10 +54,10 @@ void CTileBomb::on2dTileErase() {
 }
 
 // Hides the bomb's sprite at once, and removes the tile when the explosion has been shown. The explosion lies
-// over the tiles around it.
+// over the tiles around it, also over those that it takes along.
 void CTileBomb::showBlast() {
     if (sprite) sprite->setVisible(false);
-    setLocalZOrder(100);
+    setLocalZOrder(2 * overTiles);
     const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;
     runAction(Sequence::create(DelayTime::create(seconds), RemoveSelf::create()));
 }

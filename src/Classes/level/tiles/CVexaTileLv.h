@@ -83,6 +83,10 @@ protected:
     // node.
     void endErase();
 
+    // A z-order above those of all tiles that stand on the board. Tiles take it for effects that reach over
+    // their neighbours.
+    static constexpr int overTiles = 10000;
+
     std::string _gemName;  // the name that scenes give to the gem on this tile; empty: no gem
     float _eraseDelay = 0;
     std::function<void()> _eraseCallback;

@@ -31,6 +31,7 @@ TEST_F(TilesGame, ATechnicalTileBlowsUpInItsColour) {
     EXPECT_FALSE(ball->getParent()) << "it has no colour";
     EXPECT_TRUE(green->getParent()) << "its effect is played on it";
     EXPECT_FALSE(green->getSprite()->isVisible());
+    EXPECT_GT(green->getLocalZOrder(), board->getTileZorder({3, 3})) << "no tile may cover its pieces";
     const Node* const effect = green->getChildren().back();
     const auto* const timelines = dynamic_cast<lumora::ZUBAnimationManager*>(effect->getUserObject());
     ASSERT_TRUE(timelines);
