@@ -76,7 +76,7 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
         // Gives the ball back to the nest's scene, which still uses it.
         qj::node::changeParentNode(ball, _nestNode);
         _board->goalAchieved(eEleBirdNest, 1, false);
-        if (left == 0) flights::dismiss(this);
+        if (left == 0) shrinkAway();
     });
     CompoZintra::runFunc(ball, "能量球收集动画", {}, flights::target(goal));
     return left == 0;

@@ -48,15 +48,15 @@ void CTileBomb::play(const std::string& timeline) {
 
 void CTileBomb::on2dTileErase() {
     if (_bombCount == 0) return showBlast();
-    if (_disappearByBombed) return removeSelf();
+    if (_disappearByBombed) return shrinkAway();
     play("normal");
     CTileMyBlock::on2dTileErase();
 }
 
-// Hides the bomb's sprite at once, and removes the tile when the explosion has been shown. The explosion lies
-// over the tiles around it, also over those that it takes along.
+// Lets the bomb fade in the light of its explosion, and removes the tile when the explosion has been shown.
+// The explosion lies over the tiles around it, also over those that it takes along.
 void CTileBomb::showBlast() {
-    if (sprite) sprite->setVisible(false);
+    if (sprite) sprite->runAction(FadeOut::create(0.15f));
     setLocalZOrder(2 * overTiles);
     const float seconds = _bombLayer ? _bombLayer->getAnimationTime("bomb") : 0;
     runAction(Sequence::create(DelayTime::create(seconds), RemoveSelf::create()));

@@ -11,7 +11,7 @@ using namespace engine;
 
 void CTileMyBlock::on2dTileErase() {
     const int type = getFinishCellType();
-    if (!hasGoalUnfinished(type)) return removeSelf();
+    if (!hasGoalUnfinished(type)) return shrinkAway();
 
     _board->goalAchieved(type, 1, true);
     const Vec2 goal = _board->getGoalPosition(type, {0, 0});

@@ -8,6 +8,7 @@
 #include "Classes/level/skins/blockBaseSkin.h"
 #include "Classes/level/tiles/CTileCover.h"
 #include "engine/actions/Calls.h"
+#include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
 #include "ui/core/QjCoreAudio.h"
@@ -55,6 +56,12 @@ void CVexaTileLv::endErase() {
     const RefPtr<CVexaTileLv> kept = this;
     if (_eraseCallback) _eraseCallback();
     removeSelf();
+}
+
+void CVexaTileLv::shrinkAway() {
+    constexpr float seconds = 0.15f;
+    runAction(Sequence::create(
+        {DelayTime::create(_eraseDelay), ScaleTo::create(seconds, 0), RemoveSelf::create()}));
 }
 
 void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
