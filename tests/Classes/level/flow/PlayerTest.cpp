@@ -300,6 +300,42 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     EXPECT_EQ(told, "classic ");
 }
 
+// An ad stops the game as it is, and the page that is left would be seen again afterwards.
+TEST_F(Player, NoAdComesBeforeThePageThatIsLeftIsCovered) {
+    open();
+    press("Levels");
+    press("Level 1");
+    wait(1);
+    const auto leave = [this](const std::string& button) {
+        reports.told = "";
+        tap(placeOf(button), 0);
+        for (int frame = 0; frame < 60 && reports.told.find("ad") == std::string::npos; ++frame)
+            wait(1.0f / 60);
+        EXPECT_FALSE(reads({button}));
+        wait(1);
+    };
+    pressCorner();
+    leave("Restart");
+    EXPECT_EQ(reports.told, "replay ad start1 ");
+    mode->board->quickFinishForDebug();
+    wait(4);
+    leave("Next level");
+    EXPECT_EQ(reports.told, "adWon start2 ");
+}
+
+TEST_F(Player, ALevelThatEndsWhileItIsLeftShowsItsResult) {
+    open();
+    press("Levels");
+    press("Level 1");
+    wait(1);
+    pressCorner();
+    tap(placeOf("Home"), 0);
+    mode->board->quickFinishForDebug();
+    wait(4);
+    EXPECT_TRUE(reads({"Level complete"}));
+    EXPECT_EQ(reports.told, "start1 finish ");
+}
+
 TEST_F(Player, OfTwoButtonsPressedAtOnceTheFirstOneCounts) {
     open();
     press("Levels");
