@@ -31,6 +31,8 @@
 using namespace engine;
 using json11::Json;
 
+static constexpr char backKeyRests[] = "backKeyRests";
+
 CVexaGameLayer::~CVexaGameLayer() {
     EventDispatcher* const events = Director::getInstance()->getEventDispatcher();
     for (const auto& listener : _listeners) events->removeListener(listener);
@@ -133,6 +135,7 @@ void CVexaGameLayer::_registerNotification() {
     stopRequestGameLaunchAD();
     CompoEvent::GetOrCreateFrom(this)->addOneListener(CompoEvent::ToBackgroundEvent, [this](auto*, auto*) {
         if (_board) _board->saveWhenAppTerminate();
+        restBackKey();
     });
 
     const auto dataOf = [](const CustomEvent* event) -> const Json& {
@@ -282,13 +285,15 @@ void CVexaGameLayer::onTouchCancelled(Touch* touch, Event* /*event*/) {
     _board->onTouchCancelled(touch);
 }
 
+// The back key closes the page over the board, and brings an ad if there is none.
 void CVexaGameLayer::onKeyReleased(KeyCode code, Event* /*event*/) {
-    // Fingers that press the key twice want to close the page, not to see an ad.
-    constexpr float secondPress = 0.5f;
-    constexpr char justClosed[] = "pageJustClosed";
-    if (code != KeyCode::Back || isScheduled(justClosed)) return;
-    if (closePageAbove()) return scheduleOnce([](float) {}, secondPress, justClosed);
-    if (!_board->isGuiding()) showAdReturnIsButtonValid("7");
+    if (code != KeyCode::Back || isScheduled(backKeyRests)) return;
+    restBackKey();
+    if (!closePageAbove() && !_board->isGuiding()) showAdReturnIsButtonValid("7");
+}
+
+void CVexaGameLayer::restBackKey(float seconds) {
+    scheduleOnce([](float) {}, seconds, backKeyRests);
 }
 
 // Closes the pause menu, the offer to go on or the rating page, as the page's own button does. Returns false
@@ -297,9 +302,8 @@ bool CVexaGameLayer::closePageAbove() {
     if (_pauseOpen) {
         CompoZintra::GetOrCreateFrom(_pauseLayer)->pressButton("goOn");
     } else if (_reliveLayer) {
-        // While the page closes, touches are off, and the back key does nothing either. Nor does it turn down
-        // an offer whose video is about to show.
-        if (interactive && !_reliveBusy) onReliveClose(nullptr, Control::TouchUpInside);
+        // While the page closes, touches are off, and the back key does nothing either.
+        if (interactive) onReliveClose(nullptr, Control::TouchUpInside);
     } else if (ratePopup) {
         onRateCloseClick(nullptr, Control::TouchUpInside);
     } else {

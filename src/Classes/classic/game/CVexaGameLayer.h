@@ -181,6 +181,9 @@ private:
     void askForRating();
     void updateSettingsBadge();
     bool closePageAbove();
+    // Makes the back key do nothing for a moment, since fingers press it twice, and once more as an ad
+    // closes. The seconds do not pass while an ad covers the game.
+    void restBackKey(float seconds = 0.5f);
 
     // ---- Pause menu.
 

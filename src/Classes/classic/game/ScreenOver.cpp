@@ -89,6 +89,7 @@ void CVexaGameLayer::_openReliveLayer() {
     presentModalViewDirectO(_reliveLayer, true);
     playAnimationOther(_reliveLayer, "come", [this] { endReliveOffer(); });
     _reliveBusy = false;
+    restBackKey();
 }
 
 // Accepts the offer to go on: shows the video and stops the countdown. If there is no video yet, the offer
@@ -101,6 +102,7 @@ void CVexaGameLayer::onReliveOk(Ref* /*sender*/, EventType /*event*/) {
     _reliveLayer->stopAllActions();
     if (Node* const countdown = getMember("countdown")) CompoNode::GetOrCreateFrom(countdown)->pauseTree({});
     scheduleOnce([](float) {}, 0.1f, justTaken);
+    restBackKey(1);  // the video is about to open; if it does not, the player can leave
     const auto whileOffered = [this](const Callback& answer) {
         return whileHere([this, offer = _reliveLayer, answer] {
             if (offer && offer == _reliveLayer) answer();

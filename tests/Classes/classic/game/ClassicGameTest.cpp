@@ -403,6 +403,11 @@ TEST_F(Play, TheBackKeyClosesThePageOverTheBoard) {
     EXPECT_NE(rows().find('x'), std::string::npos) << "the menu no longer takes the touches";
     back(false);
     EXPECT_EQ(ads, "After");
+    CompoEvent::applicationDidEnterBackground();
+    back(false);
+    EXPECT_EQ(ads, "") << "it was to close the ad that covered the game";
+    back(false);
+    EXPECT_EQ(ads, "After");
 
     g_rewardType = eRewardRelive;
     answerVideos(true);
@@ -572,8 +577,15 @@ TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {
     };
     const auto close = [this] { layer->onReliveClose(nullptr, engine::Control::TouchUpInside); };
     const auto letLapse = [this] { wait(6); };
+    const auto losePatience = [this] {
+        PageAds::current().showVideo = nullptr;  // its network says nothing
+        layer->onReliveOk(nullptr, engine::Control::TouchUpInside);
+        wait(1.1f);
+        layer->onKeyReleased(engine::KeyCode::Back, nullptr);
+    };
     for (const std::function<void()>& answer :
-         {std::function<void()>(skip), std::function<void()>(close), std::function<void()>(letLapse)}) {
+         {std::function<void()>(skip), std::function<void()>(close), std::function<void()>(letLapse),
+          std::function<void()>(losePatience)}) {
         answerVideos(true);
         openAlmostOver();
         put(0, {5, 5});
