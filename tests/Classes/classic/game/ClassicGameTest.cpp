@@ -525,6 +525,16 @@ TEST_F(Play, ARatingIsAskedForWhenAGameBegins) {
     EXPECT_FALSE(isShown("lbRateContent")) << "on the way back to a game that was left";
     layer->_onStart(true, "");
     EXPECT_TRUE(isShown("lbRateContent"));
+
+    const Vec2 rateIt = fromMiddle(0, -128);
+    const auto isAnswered = [] { return engine::UserStore::getInstance()->getInt("rateClicked") != 0; };
+    wait(0.3f);
+    tap(rateIt);
+    EXPECT_FALSE(isAnswered()) << "the button of the page before was there";
+    wait(0.2f);
+    tap(rateIt);
+    EXPECT_TRUE(isAnswered());
+    engine::UserStore::getInstance()->remove("rateClicked");
 }
 
 // ---- Going on after the end.
