@@ -245,6 +245,18 @@ TEST_F(Player, ASecondTapThatTurnsTheOfferDownDoesNotLeaveTheLevel) {
     EXPECT_EQ(reports.told, "start1 fail ");
 }
 
+// The level in progress lies where the home page has its button.
+TEST_F(Player, ASecondTapThatOpensTheJourneyBeginsNoLevel) {
+    open(5);
+    const Vec2 button = placeOf("Levels");
+    tap(button, 0.2f);
+    tap(button);
+    EXPECT_TRUE(reads({"Journey", "Level 5"}));
+    EXPECT_EQ(reports.told, "");
+    press(button);
+    EXPECT_EQ(reports.told, "start5 ");
+}
+
 // Its buttons move yet.
 TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
     open();
