@@ -126,6 +126,11 @@ void ZubInterstitialAdLayer::onEnter() {
     if (layerWrapper) layerWrapper->setScale(ratios(layerWrapper).first);
     setKeyboardEnabled(true);
     stopGame();
+
+    // A second tap on the button that brought the ad must not open the store.
+    constexpr float secondTap = 0.5f;
+    const RefPtr<Node> cover(ignoreTouches());
+    scheduleOnce([cover](float) { cover->removeFromParent(); }, secondTap, "secondTap");
 }
 
 // Pauses the game: unlike the ads of networks, a house ad does not send the game to the background. Event
@@ -178,6 +183,7 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
     const std::string timeline = "close";
     if (btnClose) btnClose->setEnabled(false);
     if (earlierGround) earlierGround->removeFromParent();
+    // The player already reaches for the game, and would hit the ad's buttons while it fades out.
     ignoreTouches();
     if (animationManager && animationManager->getSequenceId(timeline) != -1) {
         animationManager->runAnimations(timeline);
@@ -186,12 +192,11 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
     }
 }
 
-// Lets touches have no effect while the ad fades out. The player already reaches for the game, and would hit
-// the ad's buttons.
-void ZubInterstitialAdLayer::ignoreTouches() {
+Node* ZubInterstitialAdLayer::ignoreTouches() {
     Node* const cover = Node::create();
     addChild(cover, aboveAll);
     KestroTool::getInstance()->swallowTouches(cover);
+    return cover;
 }
 
 void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*event*/) {

@@ -42,7 +42,8 @@ protected:
 private:
     void stopGame();
     void goOnWithGame();
-    void ignoreTouches();  // from now on this ad's buttons and icons take no touches
+    // Keeps touches from this ad's buttons and icons until the returned node is removed.
+    engine::Node* ignoreTouches();
 
     engine::RefVector<engine::Node*> stopped;    // the game's nodes that this ad has paused
     engine::RefPtr<engine::Node> earlierGround;  // the previous ad's background, below this ad

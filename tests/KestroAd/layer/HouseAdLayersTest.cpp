@@ -128,6 +128,13 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("kettleGarden_ground.png"), nullptr);
 }
 
+TEST_F(HouseAdLayersTest, ASecondTapOnTheButtonThatBroughtTheAdIsNoClick) {
+    ASSERT_TRUE(open(newPlace()));
+    pass(0.5f);
+    touch({320, 318});
+    EXPECT_EQ(unit.heard, "shown ");
+}
+
 TEST_F(HouseAdLayersTest, AnAdWithoutAClosingTimelineGoesAtOnce) {
     const std::string file = folder + "pebbleFerry/ZubInterstitialAd.ccbi";
     std::string scene = files.readText(file);
