@@ -81,6 +81,29 @@ TEST_F(Resources, PicturesAndNumbersLookGoodTogether) {
     EXPECT_LOOKS_LIKE(screen, "together");
 }
 
+// Returns how far a white word stands out from a ground: from 1, not at all, to 21, which black is.
+static double contrastToWhite(Color3 ground) {
+    const auto light = [](uint8_t part) {
+        const double value = part / 255.0;
+        return value <= 0.04045 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4);
+    };
+    return 1.05 / (0.2126 * light(ground.r) + 0.7152 * light(ground.g) + 0.0722 * light(ground.b) + 0.05);
+}
+
+// Also in sunlight: 3 is the least for large words, 4.5 for small ones.
+TEST_F(Resources, WhiteWordsStandOutFromButtonsAndSky) {
+    for (const char* button : {"btnGreen.png", "btnGreen_2.png", "btnOrange.png", "btnOrange_2.png",
+                               "btnBlue.png", "btnBlue_2.png", "btnGrey.png"}) {
+        put(Sprite::createWithFrameName(button), 160, 120);
+        screen.show();
+        EXPECT_GE(contrastToWhite(screen.at(160, 120)), 3) << button;
+    }
+    constexpr float scoreAboveMiddle = 260;  // where the sky is brightest, behind the best score
+    put(Sprite::create("background.png"), 160, 120 - scoreAboveMiddle);
+    screen.show();
+    EXPECT_GE(contrastToWhite(screen.at(160, 120)), 4.5);
+}
+
 // A score that counts up must not tremble.
 TEST_F(Resources, AllDigitsOfAFontAreEquallyWide) {
     for (const char* font : {"score.fnt", "NEW.fnt"}) {
