@@ -70,6 +70,13 @@ void CompoDraw::addPoint(Vec2 point, DrawType type) {
     drawInfos.push_back(std::move(info));
 }
 
+void CompoDraw::addDragPoint(Vec2 point, Vec2 curPt, Vec2 tpos) {
+    const double now = Director::getInstance()->getTotalTime();
+    if (drawInfos.size() > 1 && drawInfos.back().time == now) drawInfos.pop_back();
+    addMovePoint(point);
+    setEndDrawInfoForVexa(curPt, tpos);
+}
+
 void CompoDraw::setEndDrawInfoForVexa(Vec2 curPt, Vec2 tpos) {
     if (drawInfos.size() < 2) return;
     DrawInfo& newest = drawInfos.back();

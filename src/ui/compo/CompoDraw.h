@@ -41,6 +41,10 @@ public:
     void addEndPoint(engine::Vec2 point) { addPoint(point, DrawType::End); }
     void addCancelPoint(engine::Vec2 point) { addPoint(point, DrawType::Cancel); }
     void addPoint(engine::Vec2 point, DrawType type);
+    // Adds a point of a finger that drags a shape, with the place and the cell of the shape. Of the points
+    // within one frame only the last one stays. Otherwise it would depend on how often the screen reports
+    // touches whether `judgeMissSlideForVexa`, which counts points, finds a slip.
+    void addDragPoint(engine::Vec2 point, engine::Vec2 curPt, engine::Vec2 tpos);
 
     // Adds the place and the cell of the dragged shape to the newest point of the touch. Does nothing while
     // the touch has only one point.

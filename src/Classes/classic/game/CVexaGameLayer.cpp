@@ -269,9 +269,8 @@ bool CVexaGameLayer::onTouchBegan(Touch* touch, Event* /*event*/) {
 void CVexaGameLayer::onTouchMoved(Touch* touch, Event* /*event*/) {
     if (!_board->isHeldBy(touch)) return;
     _board->onTouchMoved(touch);
-    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
-    way->addMovePoint(touch->getLocation());
-    way->setEndDrawInfoForVexa(_board->getCurPt(), _board->getDragShapeTpos());
+    CompoDraw::GetOrCreateFrom(this)->addDragPoint(touch->getLocation(), _board->getCurPt(),
+                                                   _board->getDragShapeTpos());
 }
 
 void CVexaGameLayer::onTouchEnded(Touch* touch, Event* /*event*/) {

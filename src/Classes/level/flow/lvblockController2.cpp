@@ -172,9 +172,8 @@ bool lvblockController2::onTouchBegan(Touch* touch, Event* /*event*/) {
 void lvblockController2::onTouchMoved(Touch* touch, Event* /*event*/) {
     if (!board || !board->isHeldBy(touch)) return;
     board->onTouchMoved(touch);
-    CompoDraw* const way = CompoDraw::GetOrCreateFrom(this);
-    way->addMovePoint(touch->getLocation());
-    way->setEndDrawInfoForVexa(board->getCurPt(), board->getDragShapeTpos());
+    CompoDraw::GetOrCreateFrom(this)->addDragPoint(touch->getLocation(), board->getCurPt(),
+                                                   board->getDragShapeTpos());
 }
 
 void lvblockController2::onTouchEnded(Touch* touch, Event* /*event*/) {

@@ -117,12 +117,11 @@ TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
 
 TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     // The column of a shape that was shown in the fourth one, and then in the fifth.
-    const auto columnAfter = [this](float rest, bool withSecondFinger) {
+    const auto columnAfter = [this](float rest, bool withSecondFinger, int touchesInAFrame = 1) {
         openWith({}, {Dot, Dot, Dot});
         carry(0, {2, 2});
         for (const float way : {0, 0, 0, 24, 24}) {
-            finger.x += way;
-            touch(Finger::Move, finger);
+            for (int i = 0; i < touchesInAFrame; ++i) slide(way / static_cast<float>(touchesInAFrame));
             wait(0.02f);
         }
         wait(rest);
@@ -133,6 +132,7 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     };
     EXPECT_EQ(columnAfter(0, false), 4u);
     EXPECT_EQ(columnAfter(0, true), 4u);
+    EXPECT_EQ(columnAfter(0, false, 4), 4u);
     EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
@@ -157,27 +157,23 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
 // Just before the next cell, or the end of a tap, it moves on by a point and leaves before the next frame.
 TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     openWith({}, {Dot, Dot, Dot});
-    const auto move = [this](float way) {
-        finger.x += way;
-        touch(Finger::Move, finger);
-    };
     const auto leave = [&] {
-        move(1);
+        slide(1);
         touch(Finger::Up, finger);
         wait(0.5f);
     };
     finger = qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true);
     touch(Finger::Down, finger);
     wait(0.1f);
-    move(11.5f);
+    slide(11.5f);
     wait(0.02f);
     leave();
     EXPECT_EQ(rows().find('x'), std::string::npos);
 
     carry(0, {2, 2});
     const Vec2 cell = board()->getDragShapeTpos();
-    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) move(1);
-    move(-1);
+    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) slide(1);
+    slide(-1);
     wait(0.1f);
     EXPECT_EQ(board()->getDragShapeTpos(), cell);
     leave();
@@ -188,18 +184,14 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
 TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
-    const auto move = [this](float way) {
-        finger.x += way;
-        touch(Finger::Move, finger);
-    };
     const Vec2 cell = board()->getDragShapeTpos();
-    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) move(1);
+    for (; board()->getDragShapeTpos() == cell; wait(0.02f)) slide(1);
     for (const float way : {-2, 0, 0, 0, 7}) {
-        move(way);
+        slide(way);
         wait(0.02f);
     }
     EXPECT_NE(board()->getDragShapeTpos(), cell);
-    move(30);
+    slide(30);
     touch(Finger::Up, finger);
     wait(0.5f);
     EXPECT_EQ(rows().find('x') % 9, 4u);

@@ -164,6 +164,12 @@ protected:
         }
     }
 
+    // Moves the finger to the right. No frame shows it yet.
+    void slide(float way) {
+        finger.x += way;
+        touch(Finger::Move, finger);
+    }
+
     enum Pattern { Dot = 0, BarOf3 = 1 };
 
     // Which answer the next videos give.
