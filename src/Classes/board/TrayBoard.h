@@ -118,10 +118,11 @@ protected:
         // The shape's position in the tray's node; (-1, -1) until the finger moves it.
         engine::Vec2 point{-1, -1};
         engine::Vec2 start{0, 0};  // the shape's position in the tray's node before the finger moved it
-        // The number of the frame in which the finger moved last, and the value of `point` before that frame:
-        // where the player has last seen the shape.
-        unsigned frame = 0;
+        unsigned frame = 0;        // the number of the frame in which the finger moved last
+        // The value of `point` before that frame: where the player has last seen the shape.
         engine::Vec2 seen{-1, -1};
+        // How far the shape had moved from one frame to the next when it was seen there; 0 if it rested.
+        float seenStep = 0;
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land
@@ -183,6 +184,7 @@ protected:
 
 private:
     int touchedSlot(const engine::Touch* touch) const;
+    void noteSeenPoint();
     void undoUnseenMove();
     // Whether the finger points at the cells where a guide wants this shape, and the shape fits there.
     bool isFingerOnGuidedCells(const TrayShape* shape) const;

@@ -57,8 +57,7 @@ bool TrayBoard::isHeldBy(const Touch* touch) const {
 void TrayBoard::onTouchMoved(Touch* touch) {
     constexpr float tremble = 12;
     if (!isHeldBy(touch)) return;
-    const unsigned frame = Director::getInstance()->getTotalFrames();
-    if (std::exchange(hand.frame, frame) != frame) hand.seen = hand.point;
+    noteSeenPoint();
     const Vec2 finger = touch->getLocation();
     const bool drags = hand.point != nowhere || finger.distance(touch->getStartLocation()) >= tremble;
     if (drags && !shapeInHand()->isLifted()) {
@@ -85,13 +84,25 @@ void TrayBoard::onTouchEnded(Touch* touch) {
     onFingerUp();
 }
 
-// Moves the shape back to where the last frame has shown it, if the finger has moved it by less than 10
+// Notes where the last frame has shown the shape. Called before each move of the finger, of which there may
+// be several between two frames.
+void TrayBoard::noteSeenPoint() {
+    const unsigned frame = Director::getInstance()->getTotalFrames();
+    if (frame == hand.frame) return;
+    const bool wasMoving = hand.seen != nowhere && frame == hand.frame + 1;
+    hand.seenStep = wasMoving ? hand.point.distance(hand.seen) : 0;
+    hand.seen = hand.point;
+    hand.frame = frame;
+}
+
+// Moves the shape back to where the last frame has shown it, if a slow finger has moved it by less than 10
 // points since then. Otherwise a finger that trembles as it leaves could bring the shape to a cell that the
-// player has not seen it over.
+// player has not seen it over. A quick finger means its whole way.
 void TrayBoard::undoUnseenMove() {
+    constexpr float tremble = 10, quick = 5;  // points; `quick` is the way from one frame to the next
     if (hand.point == nowhere || hand.frame != Director::getInstance()->getTotalFrames()) return;
     const Vec2 before = hand.seen == nowhere ? hand.start : hand.seen;
-    if (hand.point.distance(before) < 10) resetShapePos(hand.seen);
+    if (hand.seenStep < quick && hand.point.distance(before) < tremble) resetShapePos(hand.seen);
 }
 
 void TrayBoard::onTouchCancelled(Touch* touch) {

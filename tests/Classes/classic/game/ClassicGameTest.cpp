@@ -180,6 +180,17 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
+// It leaves as soon as it has reached the next cell, before a frame shows that.
+TEST_F(Play, AQuickFingerDropsTheShapeWhereItGoes) {
+    openWith({}, {Dot, Dot, Dot});
+    carry(0, {2, 2});
+    const Vec2 cell = board()->getDragShapeTpos();
+    for (slide(8); board()->getDragShapeTpos() == cell; slide(8)) wait(0.02f);
+    touch(Finger::Up, finger);
+    wait(0.5f);
+    EXPECT_EQ(rows().find('x') % 9, 5u);
+}
+
 // A frame shows the first points of the slip, which reach the next cell.
 TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     openWith({}, {Dot, Dot, Dot});
