@@ -45,8 +45,8 @@ void upgradeData() {
 // Loads the pictures of the home page and the classic game in the background, so that no frame of the game
 // waits for a picture. Begins with the pictures that are needed first.
 void loadFirstPictures() {
-    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "pGame.png", "board.png", "score.png",
-                             "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
+    for (const char* name : {"tecVexa_menuLayer.png", "background.png", "title.png", "pGame.png", "board.png",
+                             "score.png", "backgroundBottom.png", "praise.png", "zouguang.png", "NEW.png"}) {
         engine::TextureCache::getInstance()->loadAsync(name, nullptr);
     }
 }
