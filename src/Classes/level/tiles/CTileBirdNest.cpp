@@ -4,7 +4,9 @@
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/tiles/flights.h"
-#include "_Lib/LibThen.h"
+#include "engine/actions/Looks.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
 #include "ui/qj/node.h"
 
 using namespace engine;
@@ -76,7 +78,7 @@ bool CTileBirdNest::beatWhenErase(float /*delay*/) {
         // Gives the ball back to the nest's scene, which still uses it.
         qj::node::changeParentNode(ball, _nestNode);
         _board->goalAchieved(eEleBirdNest, 1, false);
-        if (left == 0) shrinkAway();
+        if (left == 0) runAction(Sequence::create(ScaleTo::create(0.1f, 0), RemoveSelf::create()));
     });
     CompoZintra::runFunc(ball, "能量球收集动画", {}, flights::target(goal));
     return left == 0;

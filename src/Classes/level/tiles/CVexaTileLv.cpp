@@ -59,9 +59,14 @@ void CVexaTileLv::endErase() {
 }
 
 void CVexaTileLv::shrinkAway() {
-    constexpr float seconds = 0.15f;
-    runAction(Sequence::create(
-        {DelayTime::create(_eraseDelay), ScaleTo::create(seconds, 0), RemoveSelf::create()}));
+    if (sprite) {
+        sprite->setPosition(getPosition());
+        qj::node::changeParentNode(sprite, _effectLayer);
+        sprite->runAction(Sequence::create(
+            {DelayTime::create(_eraseDelay), ScaleTo::create(0.15f, 0), RemoveSelf::create()}));
+        sprite = nullptr;
+    }
+    removeSelf();
 }
 
 void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {

@@ -141,9 +141,8 @@ TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleMail, 2, 0}}, {{"Star", 1}, {"ball", 5}});
     const RefPtr<CVexaTileLv> second = board->levelTileAt({1, 0});
     clear({{0, 0}, {1, 0}, {2, 0}});
-    EXPECT_EQ(left(eEleStar), Left(0, 1));
-    wait(0.3f);
     EXPECT_FALSE(second->getParent());
+    EXPECT_EQ(left(eEleStar), Left(0, 1));
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
 }
 
