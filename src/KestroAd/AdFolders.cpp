@@ -46,8 +46,11 @@ bool isAdArchive(const std::string& address) {
     return adArchiveName(address).ends_with(".zip") && isAdName(adNameOf(address));
 }
 
+// Returns whether the ad is unpacked completely. An older version of the game unpacked ads in their place: if
+// it was killed meanwhile, the archive still lies beside the half of a folder.
 bool hasAdFolder(const std::string& name) {
-    return isAdName(name) && FileUtils::getInstance()->folderExists(adPath(name));
+    const FileUtils& files = *FileUtils::getInstance();
+    return isAdName(name) && files.folderExists(adPath(name)) && !files.fileExists(adPath(name + ".zip"));
 }
 
 void removeAdFolder(const std::string& name) {
@@ -62,8 +65,10 @@ bool unpackAd(const std::string& archiveName) {
     const bool isUnpacked = files.createFolder(newAds) && files.renameFile(archive, newArchive) &&
                             unpackAll(newArchive, {}, {.below = name + "/", .mostBytes = largestAd}) &&
                             files.folderExists(newAds + name);
-    if (isUnpacked) removeAdFolder(name);
+    // The old folder leaves in one step as well: no half of it stays if the program is killed.
+    if (isUnpacked && !isOnScreen(name)) files.renameFile(adPath(name), newAds + name + ".old");
     const bool isInPlace = isUnpacked && files.renameFile(newAds + name, adPath(name));
+    files.removeFile(archive);  // still there if it could not be moved
     files.removeFolder(newAds);
     return isInPlace;
 }

@@ -11,7 +11,7 @@ std::string adPath(const std::string& name);  // the path of an ad's folder or a
 // Tells whether an ad's folder may have this name. The name must not be empty or lead to another folder.
 bool isAdName(const std::string& name);
 bool isAdArchive(const std::string& address);  // whether the address names a zip archive with a valid ad name
-bool hasAdFolder(const std::string& name);     // returns whether the ad is unpacked
+bool hasAdFolder(const std::string& name);     // returns whether the ad is unpacked completely
 void removeAdFolder(const std::string& name);  // removes the ad's folder, unless the ad is on screen
 
 // Unpacks the ad's folder from the archive at `adPath(archiveName)`, and removes the archive. The folder

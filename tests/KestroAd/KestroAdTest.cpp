@@ -239,6 +239,16 @@ TEST_F(KestroAdTest, ANewVersionOfTheGameBringsItsAdsAnew) {
     EXPECT_EQ(files.readText(icon), shipped);
 }
 
+// An older version of the game unpacked ads in their place, and removed the archive at the end.
+TEST_F(KestroAdTest, AnAdThatWasNotUnpackedToItsEndIsUnpackedAnew) {
+    const std::string icon = folder + "kettleGarden/kettleGarden_adIcon.ccbi";
+    unpackShippedAds();
+    files.removeFile(icon);
+    files.writeBytes(files.readBytes("kettleGarden.zip"), folder + "kettleGarden.zip");
+    unpackShippedAds();
+    EXPECT_TRUE(files.fileExists(icon));
+}
+
 TEST_F(KestroAdTest, AnAdStaysUntilItsNewVersionIsWhole) {
     unpackShippedAds();
     std::string damaged = files.readText("kettleGarden.zip");
