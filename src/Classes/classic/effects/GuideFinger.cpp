@@ -31,7 +31,8 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
 }  // namespace
 
 void playGuideFinger(Node* finger, Node* shadow, Vec2 from, Vec2 to) {
-    // Both loops last 65 steps, so that shadow and finger stay together.
+    // Both loops last 65 steps, as long as the line around the target blinks in
+    // CVexaGameLayer::playGuideLoops. So all three stay together.
     if (shadow) {
         shadow->setOpacity(0);
         repeat(

@@ -159,6 +159,7 @@ void CVexaGameLayer::playGuideLoops() {
     const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
     const Vec2 start = shape->getParent()->convertToWorldSpace(shape->getHome());
 
+    // Lasts 65 steps, as the loops of playGuideFinger do.
     const std::vector<FiniteAction*> blink = {Hide::create(),
                                               DelayTime::create(frames(17)),
                                               ToggleVisibility::create(),

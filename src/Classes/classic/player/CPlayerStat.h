@@ -41,7 +41,7 @@ private:
 
     // The finished games, already packed. So at the end of a game only that game must be packed.
     qj::http::GrowingZip packed;
-    // Packs the stored games in the background after they were read.
+    // The stored games as soon as they are packed, which another thread begins when they have been read.
     std::future<qj::http::GrowingZip> packing;
 };
 

@@ -33,9 +33,8 @@ struct CVexaBoardLvParams {
     std::string levelFile;
     std::string rootFile;  // the file that lists the levels of the journey
     int levelId = 4;
-    // `replay` and `nextLevel` both begin the level anew, even if a stored game could go on.
-    bool replay = false;
-    bool nextLevel = false;
+    bool replay = false;     // the level begins anew, even if a stored game could go on
+    bool nextLevel = false;  // the level begins anew as well, because the player has won the one before
     bool skipGuide = true;
 };
 
@@ -139,9 +138,9 @@ public:
     // With `save`, returns how much of the type's goal is still to be collected. Without it, returns the
     // whole amount of the goal.
     int getNum2Goal(int type, bool save) const;
-    // Subtracts a collected amount from what is left of the type's goal: with `save` from the stored count,
-    // otherwise from the shown count. Returns true when that count has reached 0, or when the type has no
-    // goal.
+    // Subtracts a collected amount from what is left of the type's goal. There are two counts of that: if
+    // `save` is true, the stored one changes, otherwise the shown one. Returns true when the changed count
+    // has reached 0, or when the type has no goal.
     bool goalAchieved(int type, int amount, bool save);
     bool checkGameFinished(bool save) const;
     // Returns where the screen shows the type's goal, as a point of the tile layer. Returns `fallback` if the

@@ -37,7 +37,8 @@ public:
 
     // Whether the player has finished the last level, and the level list has not shown that yet.
     bool isFirstFinish() const { return firstFinish; }
-    // Call this when the level list has shown that all levels are finished. Then isFirstFinish returns false.
+    // Notes that the level list has shown that all levels are finished. Despite its name it makes
+    // `isFirstFinish` return false, so that the list shows this only once.
     void setFirstFinish();
 
     // Returns the time that is left of the present journey. If its seven days are over, begins the next

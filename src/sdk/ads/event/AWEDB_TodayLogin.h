@@ -10,7 +10,9 @@ public:
     ~AWEDB_TodayLogin();
     AWEDB_TodayLogin(const AWEDB_TodayLogin&) = delete;
 
-    void onInit();  // reads the stored number of logins, and counts this start as `onResume` counts a return
+    // Reads the stored number of logins, and counts the start of the game as a login, unless the player has
+    // left it less than twenty minutes ago.
+    void onInit();
     void onPause();
     void onResume();
 

@@ -21,7 +21,9 @@ private:
 
     // Each row lists the prices at which 0, 10, 20 and more percent of the requests go unfilled.
     std::vector<std::vector<double>> _distributionRows;
-    int _rowIndex = 0;  // index of the row to use; follows from the highest position that ever loaded an ad
+    // The index of the row that `getUnfilledShare` reads. It follows from the highest position on a ladder at
+    // which an ad was ever loaded.
+    int _rowIndex = 0;
 };
 
 }  // namespace ad

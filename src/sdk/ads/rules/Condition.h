@@ -33,7 +33,8 @@ public:
     explicit CompositeCondition(CompositeConditionType type) : type(type) {}
 
     void addCondition(std::shared_ptr<Condition> condition) { children.push_back(std::move(condition)); }
-    bool evaluate() const override;  // asks the conditions in order, until the result is clear
+    // Evaluates the added conditions in their order, and stops at the first that settles the result.
+    bool evaluate() const override;
 
 private:
     CompositeConditionType type;
