@@ -118,11 +118,12 @@ protected:
         // The shape's position in the tray's node; (-1, -1) until the finger moves it.
         engine::Vec2 point{-1, -1};
         engine::Vec2 start{0, 0};  // the shape's position in the tray's node before the finger moved it
-        unsigned frame = 0;        // the number of the frame in which the finger moved last
-        // The value of `point` before that frame: where the player has last seen the shape.
+        double time = 0;           // when the finger moved last, as the director's total time in seconds
+        // The value of `point` before the frame in which the finger moved last: where the player has last
+        // seen the shape.
         engine::Vec2 seen{-1, -1};
-        // How far the shape had moved from one frame to the next when it was seen there; 0 if it rested.
-        float seenStep = 0;
+        // How quickly the finger had brought the shape there, in points a second.
+        float seenSpeed = 0;
         // Whether the shape was let go, and is on its way to the board or its slot.
         bool ending = false;
         bool previewing = false;  // whether the board shows where the shape would land

@@ -87,22 +87,22 @@ void TrayBoard::onTouchEnded(Touch* touch) {
 // Notes where the last frame has shown the shape. Called before each move of the finger, of which there may
 // be several between two frames.
 void TrayBoard::noteSeenPoint() {
-    const unsigned frame = Director::getInstance()->getTotalFrames();
-    if (frame == hand.frame) return;
-    const bool wasMoving = hand.seen != nowhere && frame == hand.frame + 1;
-    hand.seenStep = wasMoving ? hand.point.distance(hand.seen) : 0;
+    const double now = Director::getInstance()->getTotalTime();
+    if (now == hand.time) return;
+    const float way = hand.seen == nowhere ? 0 : hand.point.distance(hand.seen);
+    hand.seenSpeed = way / static_cast<float>(now - hand.time);
     hand.seen = hand.point;
-    hand.frame = frame;
+    hand.time = now;
 }
 
 // Moves the shape back to where the last frame has shown it, if a slow finger has moved it by less than 10
 // points since then. Otherwise a finger that trembles as it leaves could bring the shape to a cell that the
 // player has not seen it over. A quick finger means its whole way.
 void TrayBoard::undoUnseenMove() {
-    constexpr float tremble = 10, quick = 5;  // points; `quick` is the way from one frame to the next
-    if (hand.point == nowhere || hand.frame != Director::getInstance()->getTotalFrames()) return;
+    constexpr float tremble = 10, quick = 300;  // points, and points a second
+    if (hand.point == nowhere || hand.time != Director::getInstance()->getTotalTime()) return;
     const Vec2 before = hand.seen == nowhere ? hand.start : hand.seen;
-    if (hand.seenStep < quick && hand.point.distance(before) < tremble) resetShapePos(hand.seen);
+    if (hand.seenSpeed < quick && hand.point.distance(before) < tremble) resetShapePos(hand.seen);
 }
 
 void TrayBoard::onTouchCancelled(Touch* touch) {

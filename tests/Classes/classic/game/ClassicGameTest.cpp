@@ -180,15 +180,20 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
-// It leaves as soon as it has reached the next cell, before a frame shows that.
+// It leaves as soon as it has reached the next cell, before a frame shows that. Quick screens show more
+// frames than they report touches.
 TEST_F(Play, AQuickFingerDropsTheShapeWhereItGoes) {
-    openWith({}, {Dot, Dot, Dot});
-    carry(0, {2, 2});
-    const Vec2 cell = board()->getDragShapeTpos();
-    for (slide(8); board()->getDragShapeTpos() == cell; slide(8)) wait(0.02f);
-    touch(Finger::Up, finger);
-    wait(0.5f);
-    EXPECT_EQ(rows().find('x') % 9, 5u);
+    for (const int frames : {1, 2}) {
+        openWith({}, {Dot, Dot, Dot});
+        carry(0, {2, 2});
+        const Vec2 cell = board()->getDragShapeTpos();
+        for (slide(8); board()->getDragShapeTpos() == cell; slide(8)) {
+            for (int i = 0; i < frames; ++i) screen.show(0.02f / static_cast<float>(frames));
+        }
+        touch(Finger::Up, finger);
+        wait(0.5f);
+        EXPECT_EQ(rows().find('x') % 9, 5u) << frames << " frames a touch";
+    }
 }
 
 // A frame shows the first points of the slip, which reach the next cell.
