@@ -247,9 +247,9 @@ void TrayBoard::resetShapePos(Vec2 trayPoint) {
     hand.point = nowhere;  // makes onTouchEnded send the shape back to its slot
 }
 
-// Moves the shape back to `before` if the finger slipped a little (10 to 100 points) as it left the screen. A
-// shorter way does not matter, and a longer one was a throw. If `before` is `nowhere`, the touch was a mere
-// tap: a shape within 40 points of where the drag began returns to its slot.
+// Moves the shape back to `before` if the finger slipped a little (10 to 100 points) as it left the screen.
+// undoUnseenMove handles a shorter way, and a longer one was a throw. If `before` is `nowhere`, the touch was
+// a mere tap: a shape within 40 points of where the drag began returns to its slot.
 void TrayBoard::undoSlip(Vec2 before) {
     const bool isTap = before == nowhere;
     const float shortest = isTap ? 0 : 10, longest = isTap ? 40 : 100;

@@ -89,7 +89,7 @@ void CVexaGameLayer::_openReliveLayer() {
     presentModalViewDirectO(_reliveLayer, true);
     playAnimationOther(_reliveLayer, "come", [this] { endReliveOffer(); });
     _reliveBusy = false;
-    restBackKey();
+    restBackKey();  // the player may have pressed it before seeing the offer
 }
 
 // Accepts the offer to go on: shows the video and stops the countdown. If there is no video yet, the offer

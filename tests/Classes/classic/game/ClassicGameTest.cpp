@@ -202,7 +202,7 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     carry(0, {2, 2});
     const Vec2 cell = board()->getDragShapeTpos();
     for (; board()->getDragShapeTpos() == cell; wait(0.02f)) slide(1);
-    for (const float way : {-2, 0, 0, 0, 7}) {
+    for (const float way : {-2, 0, 0, 0, 4}) {
         slide(way);
         wait(0.02f);
     }
@@ -421,8 +421,9 @@ TEST_F(Play, TheBackKeyClosesThePageOverTheBoard) {
     answerVideos(true);
     openAlmostOver();
     put(0, {5, 5});
-    wait(1.5f);
-    ASSERT_TRUE(isShown("lbContinueScore"));
+    for (int i = 0; i < 20 && !isShown("lbContinueScore"); ++i) wait(0.1f);
+    back(false);
+    EXPECT_TRUE(isShown("lbContinueScore")) << "it was pressed before the player could see the offer";
     back(true);
     EXPECT_EQ(ads, "");
     wait(1);
