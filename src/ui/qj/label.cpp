@@ -44,16 +44,19 @@ struct NumberText {
 };
 
 // Counts the label's number up or down to the target. Each frame shows at most one step. Where frames are
-// slow, steps are skipped, so that the target is reached in time.
+// slow, steps are skipped, so that the target is reached in time. While the label is paused, as below an ad,
+// the count stands still.
 void countUp(Label* label, int target, float seconds, const NumberText& text, float delay,
              const std::function<void()>& onStep) {
     const int start = text.read(label->getString());
     const int steps = std::max(0, toInt(seconds / stepSeconds));
     const float interval = steps > 0 ? seconds / static_cast<float>(steps) : 0;
-    const auto step = [=, count = 0, began = 0.0](float) mutable {
-        const double now = Director::getInstance()->getTotalTime();
-        if (count == 0) began = now;
-        if (count > 0) count = std::max(count, toInt((now - began) / interval));
+    const auto step = [=, count = 0, passed = 0.0](float) mutable {
+        if (count > 0) {
+            // Where frames are slow, there is a step in each, so that their times add up.
+            passed += Director::getInstance()->getDeltaTime();
+            count = std::max(count, toInt(passed / interval));
+        }
         if (count >= steps) label->unschedule(pulseKey);
         const double way = static_cast<double>(target) - start;
         // The value is rounded to a float first, because the division may end just below a whole number.

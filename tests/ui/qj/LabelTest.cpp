@@ -68,6 +68,20 @@ TEST(Label, CountsInTimeWhereFramesAreSlow) {
     EXPECT_EQ(counter.shown.back(), "x100");
 }
 
+// An ad over the game pauses it.
+TEST(Label, CountsOnAfterAPause) {
+    Counter counter("x0");
+    counter.count(100, 0.5f);
+    counter.run(10);
+    counter.label->pause();
+    counter.run(60);
+    counter.label->resume();
+    counter.run(5);
+    EXPECT_LT(std::stoi(counter.label->getString().substr(1)), 50);
+    counter.run(30);
+    EXPECT_EQ(counter.label->getString(), "x100");
+}
+
 TEST(Label, ShowsTheTargetAtOnceWithoutADuration) {
     Counter counter("x7");
     counter.count(50, 0.2f);
