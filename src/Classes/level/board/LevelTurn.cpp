@@ -15,6 +15,7 @@
 #include "Classes/level/tiles/CTileBomb.h"
 #include "Classes/level/tiles/CTileCannon.h"
 #include "Classes/level/tiles/CTileColorChange.h"
+#include "Classes/level/tiles/CTileFlowerEat.h"
 #include "engine/actions/Animate.h"
 #include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"
@@ -140,6 +141,7 @@ void CVexaBoardLv::placeShape(TrayShape* held, const block3dSorbInfo& landing) {
     for (size_t i = 0; i < _lastPutCells.size(); ++i) {
         CVexaTileLv* const tile = createTile(_lastPutCells[i], _lastPutTypes[i], true);
         if (tile && lines.contains(_lastPutCells[i])) tile->chgStatus(eTileLvCanErase);
+        if (auto* const flower = dynamic_cast<CTileFlowerEat*>(tile)) flower->showGrown();
     }
 
     const int points = static_cast<int>(_lastPutCells.size());

@@ -21,6 +21,11 @@ void CTileFlowerEat::play(const std::string& animation) {
     _flowerSpine->addAnimation(0, "normal", true);
 }
 
+void CTileFlowerEat::showGrown() {
+    _flowerSpine->setAnimation(0, "normal", true);
+    _flowerSpine->update(0);  // the next picture may be drawn before the next update
+}
+
 void CTileFlowerEat::tileShake(Vec2 /*cell*/) {
     QjCoreAudio::instance()->playEffect("sound_die_candy_iceeat.mp3");
     play("tap");

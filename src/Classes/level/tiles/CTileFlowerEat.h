@@ -8,6 +8,8 @@ class CTileFlowerEat : public CVexaTileLv {
 public:
     CTileFlowerEat(CVexaBoardLv* board, const std::vector<engine::Vec2>& cells, int type);
 
+    // Shows the flower in full at once. Without this call, a new flower grows from nothing.
+    void showGrown();
     // Eats the tile in this cell, where a new flower then grows. The cell must hold a tile.
     void eatAnim(engine::Vec2 cell);
     bool canDisappearWhenErase() override { return true; }

@@ -9,6 +9,7 @@
 #include "Classes/level/tiles/CTileDice.h"
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
+#include "skeleton/SkeletonAnimation.h"
 #include "ui/qj/sprite.h"
 
 using engine::Node;
@@ -310,6 +311,20 @@ TEST_F(TilesGame, OneFlowerATurnEatsANeighbour) {
     clear({{1, 0}, {5, 6}});
     wait(0.5f);
     EXPECT_EQ(flowers->getTileCnt(), 2);
+}
+
+TEST_F(TilesGame, AFlowerFromTheHandStaysInFullBloom) {
+    lay({});
+    deal({dot(), dot(), dot()});
+    board->getShapes()[0]->createARandomElement(eEleFlowerEat);
+    put(0, {3, 3});
+    ASSERT_EQ(typeAt({3, 3}), eEleFlowerEat);
+    auto* const bloom =
+        dynamic_cast<spine::SkeletonAnimation*>(board->levelTileAt({3, 3})->getChildren().front());
+    ASSERT_TRUE(bloom);
+    const std::vector<engine::Vertex>& leaves = bloom->getDrawnSlots().front().vertices;
+    ASSERT_EQ(leaves.size(), 4u);
+    EXPECT_GT(std::abs(leaves[0].position.x - leaves[2].position.x), 60);
 }
 
 // Both before the first one has grown into a flower.
