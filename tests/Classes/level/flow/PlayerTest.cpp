@@ -289,6 +289,25 @@ TEST_F(Player, WithoutAVideoNothingIsOffered) {
     EXPECT_LOOKS_LIKE(screen, "lost");
 }
 
+TEST_F(Player, OnlyALostLevelSaysWhatIsMissing) {
+    videos->isReady = false;
+    open();
+    press("Levels");
+    press("Level 1");
+    mode->openFailLayer(true);
+    wait(3);
+    EXPECT_TRUE(reads({"Level failed", "Still missing"}));
+    press("Try again");
+    wait(1);
+    mode->board->quickFinishForDebug();
+    wait(4);
+    EXPECT_TRUE(reads({"Level complete"}));
+    EXPECT_FALSE(reads({"Still missing"}));
+    mode->board->removeAllShapes();
+    wait(0.1f);
+    EXPECT_LOOKS_LIKE(screen, "won");
+}
+
 TEST_F(Player, TheMenuLeadsOutOfALevel) {
     open();
     press("Levels");
