@@ -108,6 +108,14 @@ protected:
         wait(0.5f);
     }
     void press(const std::string& text) { press(placeOf(text)); }
+    void loseWithoutVideo() {
+        videos->isReady = false;
+        open();
+        press("Levels");
+        press("Level 1");
+        mode->openFailLayer(true);
+        wait(3);
+    }
     void pressCorner() {  // home, or the menu
         press(Vec2(60, Director::getInstance()->getWindowSize().height - 60));
     }
@@ -276,12 +284,7 @@ TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
 }
 
 TEST_F(Player, WithoutAVideoNothingIsOffered) {
-    videos->isReady = false;
-    open();
-    press("Levels");
-    press("Level 1");
-    mode->openFailLayer(true);
-    wait(3);
+    loseWithoutVideo();
     EXPECT_TRUE(reads({"Level failed"}));
     EXPECT_EQ(videos->shown, 0);
     mode->board->removeAllShapes();
@@ -290,12 +293,7 @@ TEST_F(Player, WithoutAVideoNothingIsOffered) {
 }
 
 TEST_F(Player, OnlyALostLevelSaysWhatIsMissing) {
-    videos->isReady = false;
-    open();
-    press("Levels");
-    press("Level 1");
-    mode->openFailLayer(true);
-    wait(3);
+    loseWithoutVideo();
     EXPECT_TRUE(reads({"Level failed", "Still missing"}));
     press("Try again");
     wait(1);
