@@ -61,7 +61,8 @@ void CVexaTileLv::endErase() {
 void CVexaTileLv::shrinkAway() {
     if (sprite) {
         sprite->setPosition(getPosition());
-        qj::node::changeParentNode(sprite, _effectLayer);
+        sprite->setLocalZOrder(-1);
+        qj::node::changeParentNode(sprite, getParent());
         sprite->runAction(Sequence::create(
             {DelayTime::create(_eraseDelay), ScaleTo::create(0.15f, 0), RemoveSelf::create()}));
         sprite = nullptr;

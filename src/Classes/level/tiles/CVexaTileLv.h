@@ -82,8 +82,8 @@ protected:
     // Called when the tile's end has been shown: calls the function given to disappearAni and removes the
     // node.
     void endErase();
-    // Removes the node at once, and lets its picture shrink to nothing in its place. For tiles that leave
-    // without a flight or an effect.
+    // Removes the node at once, and lets its picture shrink to nothing in its place, below any tile that
+    // comes there meanwhile. For tiles that leave without a flight or an effect.
     void shrinkAway();
 
     // A z-order above those of all tiles that stand on the board. Tiles take it for effects that reach over

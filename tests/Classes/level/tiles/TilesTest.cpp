@@ -147,6 +147,19 @@ TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
 }
 
+// The player has filled the cell again. After lightning the old picture stays for most of a second.
+TEST_F(TilesGame, ANewTileCoversTheOneThatStillShrinksInItsCell) {
+    lay({{eEleStar, 1, 3}});
+    clear({{1, 3}});
+    const engine::Node* const tile = board->createTile({1, 3}, eEleColor4, false);
+    const Vec2 middle = qj::node::nodePos2WorldPos(tile) * (360.0f / 640);
+    const auto look = [&] { return screen.at(static_cast<int>(middle.x), static_cast<int>(middle.y)); };
+    screen.show();
+    const engine::Color3 seen = look();
+    wait(1);
+    EXPECT_EQ(seen, look());
+}
+
 // ---- Special tiles.
 
 TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
