@@ -72,7 +72,7 @@ void KestroRetained::init() {
     saveReturnArray();
     initStringSpareList();
     initIntSpareList();
-    isRequestingServerTime = false;
+    isRequestingServerTime = isReportingDay = false;
     listen();
 }
 

@@ -88,13 +88,14 @@ private:
     void sendRequest(bool marksDay);
     json11::Json::array returnValues(const std::string& deviceId) const;
     void saveTimeForServer();
-    void sendEverydayRequest() const;
+    void sendEverydayRequest();
 
     int firstVersionCode = 0;
     int clientLoginDay = 0;
     int enterGameSec = 0;
     int group1_10 = 1;
     bool isRequestingServerTime = false;
+    bool isReportingDay = false;  // whether the report about a day of play has no answer yet
 
     std::array<int, 5> intSpareList{};
     std::array<std::string, 4> stringSpareList;

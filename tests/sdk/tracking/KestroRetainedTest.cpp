@@ -162,8 +162,10 @@ TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {
     goToDay(3);
     server.answerWith([](const std::string&) { return answerOf(R"({"status": 0})"); });
     retained.applicationOnResume();
+    retained.applicationOnResume();  // after an ad, and before the server has answered
     waitFor("act=305&data=", 1);
     endReports();
+    EXPECT_EQ(reports("act=305&data=").size(), 1u);
     server.answerWith([](const std::string&) { return answerOf(R"({"status": 1})"); });
     retained.applicationOnResume();
     const std::string query = waitFor("act=305&data=", 2)[1];
