@@ -203,7 +203,7 @@ void KParticleSystem::triggerLumoraTimelineEvent(int event) {
 KQV_PARTICLEQUAD_VERTEX_INFO KQV_PARTICLEQUAD_VERTEX_INFO::Create(const Texture* texture, const Rect& rect,
                                                                   bool rotated, Vec2 offset,
                                                                   Size untrimmedSize) {
-    const Size whole = texture ? texture->getContentSizeInPixels() : rect.size;
+    const Size whole = texture ? texture->getContentSize() : rect.size;
     const Size taken = rotated ? Size(rect.size.height, rect.size.width) : rect.size;
     const float left = rect.origin.x / whole.width, right = left + taken.width / whole.width;
     const float top = rect.origin.y / whole.height, bottom = top + taken.height / whole.height;

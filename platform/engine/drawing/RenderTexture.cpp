@@ -16,17 +16,15 @@ RenderTexture::~RenderTexture() {
 }
 
 bool RenderTexture::init(int width, int height, PixelFormat format) {
-    const float scale = Director::getInstance()->getContentScaleFactor();
-    const int wide = static_cast<int>(static_cast<float>(std::max(width, 1)) * scale);
-    const int high = static_cast<int>(static_cast<float>(std::max(height, 1)) * scale);
-    Texture* const texture = createObject<Texture>(wide, high, nullptr, true, format);
+    Texture* const texture =
+        createObject<Texture>(std::max(width, 1), std::max(height, 1), nullptr, true, format);
     if (!texture) {
         log("A render texture cannot be %d x %d", width, height);
         return false;
     }
     sprite_ = Sprite::create(texture);
     ensure();
-    if (!isComplete_) log("The graphics driver cannot draw into a texture of %d x %d", wide, high);
+    if (!isComplete_) log("The graphics driver cannot draw into a texture of %d x %d", width, height);
     return isComplete_;
 }
 
@@ -50,8 +48,7 @@ void RenderTexture::restore(const GLMaker& make) {
 void RenderTexture::begin(ColorF color, float depth, int stencil) {
     const Texture* texture = sprite_->getTexture();
     Director* const director = Director::getInstance();
-    director->getRenderer()->beginPass(frameBuffer_, texture->getContentSizeInPixels(),
-                                       texture->getContentSize(), color, depth, stencil);
+    director->getRenderer()->beginPass(frameBuffer_, texture->getContentSize(), color, depth, stencil);
     director->pushMatrix();
     director->loadMatrix(Mat4());
 }

@@ -31,7 +31,7 @@ struct Target {
     std::vector<Queue*> open{&queue};  // new commands go into the last of these queues
 
     unsigned frameBuffer = 0;
-    Size pixels;
+    Size size;
     Camera camera{Size()};
     ColorF color;
     float depth = 1;
@@ -179,12 +179,11 @@ void Renderer::takeWindowQueue(DrawList& list) {
     data_->window.open.resize(1);
 }
 
-void Renderer::beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF color, float depth,
-                         int stencil) {
+void Renderer::beginPass(unsigned frameBuffer, Size size, ColorF color, float depth, int stencil) {
     Target& pass = data_->passes.emplace_back();
     pass.frameBuffer = frameBuffer;
-    pass.pixels = pixels;
-    pass.camera = Camera(points);
+    pass.size = size;
+    pass.camera = Camera(size);
     pass.color = color;
     pass.depth = depth;
     pass.stencil = stencil;
@@ -197,7 +196,7 @@ void Renderer::endPass() {
         DrawList list;
         CommandSorter(list).add(pass.queue);
         const TargetState before;
-        bindTarget(pass.frameBuffer, {{}, pass.pixels});
+        bindTarget(pass.frameBuffer, {{}, pass.size});
         clear(pass.color, pass.depth, pass.stencil);
         draw(list);
     }

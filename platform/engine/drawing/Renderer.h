@@ -56,8 +56,7 @@ public:
 
     // A pass draws into a frame buffer instead of the window: `endPass` draws all commands that were added
     // since `beginPass` into `frameBuffer`. There may be passes inside passes.
-    void beginPass(unsigned frameBuffer, Size pixels, Size points, ColorF color = {}, float depth = 1,
-                   int stencil = 0);
+    void beginPass(unsigned frameBuffer, Size size, ColorF color = {}, float depth = 1, int stencil = 0);
     void endPass();
     bool isInPass() const;
 

@@ -1,7 +1,6 @@
 #include "engine/drawing/SpriteFrame.h"
 
 #include "engine/drawing/TextureCache.h"
-#include "engine/scene/Director.h"
 
 namespace engine {
 
@@ -19,15 +18,14 @@ SpriteFrame* SpriteFrame::create(Texture* texture, const ValueMap& record) {
     const float width = number("w"), height = number("h");
     const bool rotated = valueAt(record, "rotated").asBool();
     const Rect taken(number("x"), number("y"), rotated ? height : width, rotated ? width : height);
-    const Size whole = texture->getContentSizeInPixels();
+    const Size whole = texture->getContentSize();
     const bool inside = taken.getMinX() >= 0 && taken.getMinY() >= 0 && width >= 0 && height >= 0 &&
                         taken.getMaxX() <= whole.width && taken.getMaxY() <= whole.height;
     if (!inside) return nullptr;
 
-    const float points = 1 / Director::getInstance()->getContentScaleFactor();
-    return create(texture, Rect(taken.origin * points, Size(width, height) * points), rotated,
-                  Vec2(number("offsetX"), number("offsetY")) * points,
-                  Size(number("sourceW", width), number("sourceH", height)) * points);
+    return create(texture, Rect(taken.origin, Size(width, height)), rotated,
+                  Vec2(number("offsetX"), number("offsetY")),
+                  Size(number("sourceW", width), number("sourceH", height)));
 }
 
 bool SpriteFrame::init(Texture* texture) {
@@ -47,15 +45,6 @@ bool SpriteFrame::init(Texture* texture, const Rect& rect, bool rotated, Vec2 of
     originalSize_ = originalSize;
     textureFile_ = texture->getPath();
     return true;
-}
-
-Rect SpriteFrame::getRectInPixels() const {
-    const float scale = Director::getInstance()->getContentScaleFactor();
-    return {rect_.origin * scale, rect_.size * scale};
-}
-
-Vec2 SpriteFrame::getOffsetInPixels() const {
-    return offset_ * Director::getInstance()->getContentScaleFactor();
 }
 
 Rect SpriteFrame::getTrimmedRect() const {

@@ -17,7 +17,7 @@ public:
     // Makes a frame of the whole texture.
     static SpriteFrame* create(Texture* texture) { return createObject<SpriteFrame>(texture); }
 
-    // Makes a frame of a part of the texture. `rect` is in points from the texture's top left. The last
+    // Makes a frame of a part of the texture. `rect` is counted from the texture's top left. The last
     // parameter has no effect.
     static SpriteFrame* create(Texture* texture, const Rect& rect, float unused = 1) {
         return createObject<SpriteFrame>(texture, rect, unused);
@@ -28,7 +28,7 @@ public:
     }
     static SpriteFrame* create(const std::string& file, const Rect& rect);
 
-    // Makes a frame from its record in a sheet: "x", "y", "w" and "h" are in pixels from the texture's top
+    // Makes a frame from its record in a sheet: "x", "y", "w" and "h" are counted from the texture's top
     // left; "rotated", "offsetX", "offsetY", "sourceW" and "sourceH" may be missing. Returns null when the
     // frame would lie outside the texture.
     static SpriteFrame* create(Texture* texture, const ValueMap& record);
@@ -40,13 +40,11 @@ public:
 
     Texture* getTexture() const { return texture_; }
     const Rect& getRect() const { return rect_; }
-    Rect getRectInPixels() const;
     bool isRotated() const { return rotated_; }
 
     // Returns the vector from the centre of the untrimmed picture to the centre of the trimmed one, with y
     // up.
     Vec2 getOffset() const { return offset_; }
-    Vec2 getOffsetInPixels() const;
     Size getOriginalSize() const { return originalSize_; }
 
     // Returns where the trimmed picture lies in the untrimmed one, counted from the lower left corner.

@@ -6,7 +6,6 @@
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/LatePicture.h"
 #include "engine/files/Codecs.h"
-#include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 
 namespace engine {
@@ -142,14 +141,6 @@ void Texture::update(int x, int y, int width, int height, const void* pixels) {
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-}
-
-Size Texture::getContentSize() const {
-    return getContentSizeInPixels() * (1 / Director::getInstance()->getContentScaleFactor());
-}
-
-Size Texture::getContentSizeInPixels() const {
-    return {static_cast<float>(width_), static_cast<float>(height_)};
 }
 
 bool Texture::mayRepeat() const {

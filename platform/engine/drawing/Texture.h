@@ -69,8 +69,7 @@ public:
 
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
-    Size getContentSize() const;  // the size in points
-    Size getContentSizeInPixels() const;
+    Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
     bool hasPremultipliedAlpha() const { return premultiplied_; }
 
     // The full path of the file that the texture was loaded from. Empty for other textures.

@@ -55,10 +55,8 @@ bool erase(Map& map, const FontAtlas* atlas) {
 // Checks the scale of the window. If it has changed, the glyphs of text fonts will be drawn anew, with one
 // texel for each pixel that they cover in the window.
 int FontAtlasCache::followWindow() {
-    const Director* director = Director::getInstance();
-    const GLView* view = director->getView();
-    const Vec2 scale = view ? Vec2(view->getScaleX(), view->getScaleY()) : Vec2(1, 1);
-    const Vec2 density = scale * director->getContentScaleFactor();
+    const GLView* view = Director::getInstance()->getView();
+    const Vec2 density = view ? Vec2(view->getScaleX(), view->getScaleY()) : Vec2(1, 1);
     if (density == fonts().density) return fonts().edition;
     fonts().density = density;
     for (const auto& [key, atlas] : fonts().texts) atlas->setDensity(density.x);

@@ -89,7 +89,7 @@ void Subject::capture(float percentage, Sprite* sprite) const {
 }
 
 void showBlurred(Sprite* sprite, float radius, float samples) {
-    const Size pixels = sprite->getTexture()->getContentSizeInPixels();
+    const Size pixels = sprite->getTexture()->getContentSize();
     sprite->setProgramState(
         NodeBlur::createBlurProgramState(pixels, static_cast<int>(radius), static_cast<int>(samples)));
 }

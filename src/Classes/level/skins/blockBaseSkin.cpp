@@ -127,18 +127,17 @@ void blockBaseSkin::dealTileSplitShadow(Sprite* sprite, const std::string& tileF
     sprite->setProgramState(getSplitShadowProgram(0));
 
     const auto centerOf = [](const SpriteFrame* frame) {
-        const Rect rect = frame->getRectInPixels();
-        const Vec2 offset = frame->getOffsetInPixels();
-        return Vec2(rect.getMidX() - offset.x, rect.getMidY() + offset.y);
+        const Vec2 offset = frame->getOffset();
+        return Vec2(frame->getRect().getMidX() - offset.x, frame->getRect().getMidY() + offset.y);
     };
-    const Rect maskRect = mask->getRectInPixels(), tileRect = tile->getRectInPixels();
+    const Rect maskRect = mask->getRect(), tileRect = tile->getRect();
     const Vec2 lean = leanOf(windowCell);
     Vec2 start = tileRect.origin + centerOf(mask) - centerOf(tile) + Vec2(-lean.x, lean.y);
     const Vec2 inMask = start - maskRect.origin;
     if (flipX) start.x += maskRect.size.width - tileRect.size.width - 2 * inMask.x;
     if (flipY) start.y += maskRect.size.height - tileRect.size.height - 2 * inMask.y;
 
-    const Size texture = mask->getTexture()->getContentSizeInPixels();
+    const Size texture = mask->getTexture()->getContentSize();
     const Vec2 share(1 / texture.width, 1 / texture.height);
     const Vec2 end = start + Vec2(tileRect.size.width, tileRect.size.height);
     sprite->updateExpandVecWithRect(start * share, end * share, flipX, flipY, static_cast<float>(shade));
