@@ -9,7 +9,7 @@ bool ZUBEditBox::init() {
 }
 
 bool ZUBEditBox::initWithSizeAndBackgroundSprite(Size size, const std::string& path, PictureKind kind) {
-    if (!EditBox::init(size, NineSliceSprite::create(), nullptr, nullptr)) return false;
+    if (!EditBox::init(size, NineSliceSprite::create())) return false;
     loadBackgroundTexture(path, kind);
     return true;
 }

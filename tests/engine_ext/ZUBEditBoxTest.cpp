@@ -31,6 +31,10 @@ TEST(ZUBEditBox, ShowsTheBackgroundItIsGiven) {
         EXPECT_EQ(edge(), Color3::black) << missing;
         EXPECT_EQ(box->getInsetLeft(), 2);
     }
+
+    box->loadBackgroundTexture("field.png", Kind::File);
+    EXPECT_TRUE(box->initWithSizeAndBackgroundSprite({100, 30}, "", Kind::File));
+    EXPECT_EQ(edge(), Color3::black);
 }
 
 TEST(ZUBEditBox, TellsOfTypingAndReturn) {

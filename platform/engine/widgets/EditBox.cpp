@@ -27,48 +27,29 @@ EditBox::~EditBox() {
     if (tapElsewhere_) Director::getInstance()->getEventDispatcher()->removeListener(tapElsewhere_);
 }
 
-bool EditBox::init(Size size, NineSliceSprite* normal, NineSliceSprite* pressed, NineSliceSprite* disabled) {
+bool EditBox::init(Size size, NineSliceSprite* background) {
     if (!Widget::init()) return false;
-    createTextField(size);
-    replaceBackground(background_, normal);
-    replaceBackground(backgroundPressed_, pressed);
-    replaceBackground(backgroundDisabled_, disabled);
+    if (background_) removeProtectedChild(background_);
+    background_ = background;
+    if (background) addProtectedChild(background, -1);
+    if (!field_) createTextField();
     setContentSize(size);
-    setTouchListener([this](Ref* sender, TouchPhase phase) { touchDownAction(sender, phase); });
+    setTouchListener([this](Ref*, TouchPhase phase) {
+        if (phase == TouchPhase::Ended) openKeyboard();
+    });
     return true;
 }
 
-// ---- Backgrounds
-
-void EditBox::setBackgroundSprite(NineSliceSprite* sprite) {
-    replaceBackground(background_, sprite);
-}
-
-void EditBox::replaceBackground(RefPtr<NineSliceSprite>& slot, NineSliceSprite* sprite) {
-    const RefPtr<NineSliceSprite> kept(sprite);
-    if (slot) removeProtectedChild(slot);
-    slot = kept;
-    if (sprite) addProtectedChild(sprite, -1);
-    setContentSize(getContentSize());
-}
-
 void EditBox::updateLook() {
-    NineSliceSprite* shown = !isEnabled() ? backgroundDisabled_ : isPressed() ? backgroundPressed_ : nullptr;
-    if (!shown) shown = background_;
-    for (NineSliceSprite* sprite : {background_.get(), backgroundPressed_.get(), backgroundDisabled_.get()}) {
-        if (!sprite) continue;
-        sprite->setVisible(sprite == shown);
-        applyBright(sprite);
-    }
+    applyBright(background_);
 }
 
 void EditBox::setContentSize(Size size) {
     Widget::setContentSize(size);
-    for (NineSliceSprite* sprite : {background_.get(), backgroundPressed_.get(), backgroundDisabled_.get()}) {
-        if (!sprite) continue;
-        sprite->setAnchorPoint({0.5f, 0.5f});
-        sprite->setPosition(size.width / 2, size.height / 2);
-        sprite->setContentSize(size);
+    if (background_) {
+        background_->setAnchorPoint({0.5f, 0.5f});
+        background_->setPosition(size.width / 2, size.height / 2);
+        background_->setContentSize(size);
     }
     updateLook();
     updateTextField();
@@ -76,10 +57,9 @@ void EditBox::setContentSize(Size size) {
 
 // ---- Text field
 
-void EditBox::createTextField(Size size) {
-    if (field_) return;
+void EditBox::createTextField() {
     field_ = ClippingNode::create();
-    fieldArea_ = ColorLayer::create(Color4::white, size.width, size.height);
+    fieldArea_ = ColorLayer::create(Color4::white, 0, 0);
     caretLine_ = ColorLayer::create(Color4::white, caretWidth, 0);
     textLabel_ = Label::create();
     placeholderLabel_ = Label::create();
@@ -91,7 +71,6 @@ void EditBox::createTextField(Size size) {
     }
     field_->addChild(caretLine_);
     addProtectedChild(field_);
-    setContentSize(size);
 }
 
 void EditBox::updateTextField() {
@@ -101,7 +80,6 @@ void EditBox::updateTextField() {
     textLabel_->setSystemFontSize(static_cast<float>(fontSize_));
     textLabel_->setTextColor(fontColor_);
     textLabel_->setString(isPassword ? std::string(decodeUtf8(text_).size(), '*') : text_);
-    placeholderLabel_->setSystemFontName(placeholderFontName_);
     placeholderLabel_->setSystemFontSize(static_cast<float>(placeholderFontSize_));
     placeholderLabel_->setTextColor(placeholderFontColor_);
     placeholderLabel_->setString(placeHolder_);
@@ -172,11 +150,6 @@ void EditBox::setFontColor(Color4 color) {
     updateTextField();
 }
 
-void EditBox::setPlaceholderFontName(const std::string& name) {
-    placeholderFontName_ = name;
-    updateTextField();
-}
-
 void EditBox::setPlaceholderFontSize(int size) {
     placeholderFontSize_ = size;
     updateTextField();
@@ -198,10 +171,6 @@ void EditBox::setHorizontalAlignment(HorizontalAlignment alignment) {
 }
 
 // ---- Editing
-
-void EditBox::touchDownAction(Ref* /*sender*/, TouchPhase phase) {
-    if (phase == TouchPhase::Ended) openKeyboard();
-}
 
 void EditBox::openKeyboard() {
     if (editing_ || !isRunning()) return;

@@ -19,6 +19,7 @@ bool Slider::init() {
     ballSprite_ = Sprite::create();
     if (!barSprite_ || !progressSprite_ || !ballSprite_) return false;
     progressSprite_->setAnchorPoint({0, 0});
+    ballSprite_->setVisible(false);  // until it has a picture
     addProtectedChild(barSprite_);
     addProtectedChild(progressSprite_);
     addProtectedChild(ballSprite_);
@@ -37,18 +38,10 @@ void Slider::loadProgressBar(const std::string& path, PictureKind kind) {
     frame ? progressSprite_->setSpriteFrame(frame) : progressSprite_->reset();
 }
 
-void Slider::loadBallNormal(const std::string& path, PictureKind kind) {
-    ball_ = loadPicture(path, kind);
-    updateLook();
-}
-
-void Slider::loadBallPressed(const std::string& path, PictureKind kind) {
-    ballPressed_ = loadPicture(path, kind);
-    updateLook();
-}
-
-void Slider::loadBallDisabled(const std::string& path, PictureKind kind) {
-    ballDisabled_ = loadPicture(path, kind);
+void Slider::loadBall(const std::string& path, PictureKind kind) {
+    SpriteFrame* ball = loadPicture(path, kind);
+    ballSprite_->setVisible(ball);
+    ballSprite_->setSpriteFrame(ball);
     updateLook();
 }
 
@@ -76,10 +69,6 @@ void Slider::updateLook() {
     barSprite_->setPosition(size.width / 2, size.height / 2);
     progressSprite_->setContentSize({end, size.height});
 
-    SpriteFrame* ball = !isEnabled() ? ballDisabled_ : isPressed() ? ballPressed_ : nullptr;
-    if (!ball) ball = ball_;
-    ballSprite_->setVisible(ball);
-    ballSprite_->setSpriteFrame(ball);
     ballSprite_->setPosition(end, size.height / 2);
     applyBright(barSprite_);
     applyBright(progressSprite_);

@@ -23,10 +23,7 @@ public:
     void loadBar(const std::string& path, PictureKind kind);
     void loadProgressBar(const std::string& path, PictureKind kind);
 
-    // Sets the picture of the ball. It is also shown in states that have no ball picture of their own.
-    void loadBallNormal(const std::string& path, PictureKind kind);
-    void loadBallPressed(const std::string& path, PictureKind kind);
-    void loadBallDisabled(const std::string& path, PictureKind kind);
+    void loadBall(const std::string& path, PictureKind kind);
 
     // Sets the number, clamped to 0 ... 100, without calling the listener.
     void setPercent(int percent);
@@ -53,7 +50,6 @@ protected:
 private:
     void dragTo(const Touch* touch);
 
-    RefPtr<SpriteFrame> ball_, ballPressed_, ballDisabled_;
     RefPtr<NineSliceSprite> barSprite_, progressSprite_;
     RefPtr<Sprite> ballSprite_;
     Listener listener_;

@@ -168,7 +168,7 @@ const PropertyTable& SliderLoader::getProperties() const {
         {
             {frameSet, "bar", pictures<Slider>(&Slider::loadBar, &Slider::loadProgressBar)},
             // Only one picture of the ball is loaded, which is used for all states of the slider.
-            {frameSet, "ball", pictures<Slider>(&Slider::loadBallNormal)},
+            {frameSet, "ball", pictures<Slider>(&Slider::loadBall)},
             {percent, "percent", &Slider::setPercent},
             {callbacks, "valueEvent",
              [](Slider& slider, const CallbacksData& callbacks, ZUBReader& reader) {

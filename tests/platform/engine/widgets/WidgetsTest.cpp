@@ -37,7 +37,7 @@ Slider* addSlider(Node* parent, Vec2 place) {
     slider->ignoreContentAdaptWithSize(false);
     slider->loadBar(writePicture("bar.png", {70, 70, 70, 255}, 12, 12), file);
     slider->loadProgressBar(writePicture("progress.png", {80, 200, 80, 255}, 12, 12), file);
-    slider->loadBallNormal(writePicture("ball.png", Color4::white, 20, 20), file);
+    slider->loadBall(writePicture("ball.png", Color4::white, 20, 20), file);
     slider->setContentSize({100, 12});
     slider->setPosition(place);
     parent->addChild(slider);
