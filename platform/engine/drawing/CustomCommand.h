@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <functional>
 
 #include "engine/drawing/RenderCommand.h"
@@ -16,8 +15,8 @@ public:
 
     CustomCommand() : RenderCommand(Type::Custom) {}
 
-    void init(float globalOrder, const Mat4& modelView = Mat4(), uint32_t /*flags*/ = 0) {
-        reset(globalOrder, modelView);
+    void init(float globalOrder) {
+        reset(globalOrder, Mat4());
         function = nullptr;
         effect = Effect::Unknown;
     }

@@ -69,8 +69,6 @@ public:
     // Returns whether the parent is a SpriteBatchNode.
     bool isDrawnInBatch() const;
 
-    void markForRedraw() { quadDirty_ = true; }
-
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-bool SpriteBatchNode::init(const std::string& file, int /*capacity*/) {
+bool SpriteBatchNode::init(const std::string& file) {
     texture_ = TextureCache::getInstance()->load(file);
     return true;
 }

@@ -9,12 +9,10 @@ namespace engine {
 // sprites in one call anyway. Children with other pictures are drawn, too.
 class SpriteBatchNode : public Node {
 public:
-    // Loads `file` as the texture of this node. `capacity` has no effect.
-    static SpriteBatchNode* create(const std::string& file, int capacity = 29) {
-        return createObject<SpriteBatchNode>(file, capacity);
-    }
+    // Loads `file` as the texture of this node.
+    static SpriteBatchNode* create(const std::string& file) { return createObject<SpriteBatchNode>(file); }
     using Node::init;
-    bool init(const std::string& file, int capacity);
+    bool init(const std::string& file);
 
     Texture* getTexture() const { return texture_; }
 

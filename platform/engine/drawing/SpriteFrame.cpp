@@ -32,7 +32,7 @@ bool SpriteFrame::init(Texture* texture) {
     return texture && init(texture, Rect({}, texture->getContentSize()));
 }
 
-bool SpriteFrame::init(Texture* texture, const Rect& rect, float /*unused*/) {
+bool SpriteFrame::init(Texture* texture, const Rect& rect) {
     return init(texture, rect, false, {}, rect.size);
 }
 

@@ -17,10 +17,9 @@ public:
     // Makes a frame of the whole texture.
     static SpriteFrame* create(Texture* texture) { return createObject<SpriteFrame>(texture); }
 
-    // Makes a frame of a part of the texture. `rect` is counted from the texture's top left. The last
-    // parameter has no effect.
-    static SpriteFrame* create(Texture* texture, const Rect& rect, float unused = 1) {
-        return createObject<SpriteFrame>(texture, rect, unused);
+    // Makes a frame of a part of the texture. `rect` is counted from the texture's top left.
+    static SpriteFrame* create(Texture* texture, const Rect& rect) {
+        return createObject<SpriteFrame>(texture, rect);
     }
     static SpriteFrame* create(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
                                Size originalSize) {
@@ -35,7 +34,7 @@ public:
 
     // Each `init` sets the texture and the part of it that is shown. Returns false if the texture is null.
     bool init(Texture* texture);
-    bool init(Texture* texture, const Rect& rect, float unused = 1);
+    bool init(Texture* texture, const Rect& rect);
     bool init(Texture* texture, const Rect& rect, bool rotated, Vec2 offset, Size originalSize);
 
     Texture* getTexture() const { return texture_; }

@@ -67,7 +67,6 @@ public:
     void setHorizontalAlignment(HorizontalAlignment alignment);
     void setVerticalAlignment(VerticalAlignment alignment);
     HorizontalAlignment getHorizontalAlignment() const { return horizontal_; }
-    VerticalAlignment getVerticalAlignment() const { return vertical_; }
     void enableWrap(bool wrap);
     bool isWrapEnabled() const { return wrap_; }
     void setLineSpacing(float spacing);
@@ -86,9 +85,7 @@ public:
     void setLocalizationString(const std::string& text);
 
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
-    const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
-    const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
     // Returns the left edge of a character and the bottom of its line. For the index after the last
     // character, returns where the next character would stand.

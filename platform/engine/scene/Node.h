@@ -100,7 +100,6 @@ public:
     virtual void setScale(float x, float y);
     virtual void setScaleX(float scale);
     virtual void setScaleY(float scale);
-    virtual void setScaleZ(float scale);
     float getScale() const { return scale_.x; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
@@ -115,7 +114,6 @@ public:
     float getRotation() const { return rotationX_; }
     float getRotationSkewX() const { return rotationX_; }
     float getRotationSkewY() const { return rotationY_; }
-    Vec3 getRotation3D() const { return {tilt_.x, tilt_.y, rotationX_}; }
     Quaternion getRotationQuaternion() const;
 
     virtual void setSkewX(float degrees);
@@ -131,7 +129,6 @@ public:
 
     // Sets whether `setPosition` places the node's lower left corner instead of its anchor point.
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
-    bool isIgnoreAnchorPointForPosition() const { return ignoreAnchor_; }
 
     Mat4 getNodeToParentTransform() const;
     Mat4 getNodeToWorldTransform() const;
@@ -244,8 +241,6 @@ public:
 
     virtual void setUserObject(Ref* object);
     Ref* getUserObject() const { return userObject_; }
-    void setUserData(void* data) { userData_ = data; }
-    void* getUserData() const { return userData_; }
     void setBatchNode(Ref* node);  // only the first call has an effect
     Ref* getBatchNode() const { return batchNode_; }
     virtual void setProgramState(GLProgramState* state);
@@ -262,7 +257,6 @@ public:
     virtual void draw(Renderer* /*renderer*/, const Mat4& /*transform*/, uint32_t /*flags*/) {}
     uint32_t processParentFlags(const Mat4& parentTransform, uint32_t parentFlags);
     const Mat4& getModelViewTransform() const { return modelView_; }
-    bool isVisitableByVisitingCamera() const { return true; }
 
 protected:
     // Called whenever the colour or opacity that is shown may have changed, so that subclasses can renew
@@ -320,7 +314,6 @@ private:
     std::unordered_map<std::string, Component*> componentsByName_;
 
     RefPtr<Ref> userObject_;
-    void* userData_ = nullptr;
     RefPtr<Ref> batchNode_;
     RefPtr<GLProgramState> programState_;
 

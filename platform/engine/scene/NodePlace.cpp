@@ -69,11 +69,6 @@ void Node::setScaleY(float scale) {
     transformChanged();
 }
 
-void Node::setScaleZ(float scale) {
-    scale_.z = scale;
-    transformChanged();
-}
-
 void Node::setRotation(float degrees) {
     rotationX_ = rotationY_ = degrees;
     transformChanged();

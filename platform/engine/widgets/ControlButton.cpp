@@ -90,10 +90,6 @@ void ControlButton::setLabelAnchorPoint(Vec2 anchor) {
     title_->setAnchorPoint(anchor);
 }
 
-Vec2 ControlButton::getLabelAnchorPoint() const {
-    return title_->getAnchorPoint();
-}
-
 void ControlButton::setPreferredSize(Size size) {
     preferredSize_ = size;
     needsLayout();

@@ -35,7 +35,6 @@ public:
     const std::string& getCurrentTitle() const;
     Label* getTitleLabel() const { return title_; }
     void setLabelAnchorPoint(Vec2 anchor);
-    Vec2 getLabelAnchorPoint() const;
 
     // Sets the size of the button and its touch area. With (0, 0) the button is as large as its title and
     // background need.

@@ -45,9 +45,6 @@ public:
     using ScrollView::init;
     bool init(TableViewDataSource* source, Size viewSize);
 
-    void setDataSource(TableViewDataSource* source) { source_ = source; }
-    TableViewDataSource* getDataSource() const { return source_; }
-
     void setDelegate(TableViewDelegate* delegate);
     TableViewDelegate* getDelegate() const { return tableDelegate_; }
 
