@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "engine/files/AssetManager.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 
@@ -51,11 +50,12 @@ void LibFile::deleteZipAndFolder(const std::string& path) {
 
 void LibFile::listFilesInAndroidWithoutPath(const std::string& folder) {
     Names& names = fileCache[folder];
-    const engine::AssetManager* assets = engine::AssetManager::getInstance();
-    if (!assets) return engine::log("getAssetManage() in func%s  return null", __func__);
-    const auto listed = assets->openFolder(folder);
+    const FileUtils* const files = FileUtils::getInstance();
+    if (!files->folderExists("assets/"))
+        return engine::log("getAssetManage() in func%s  return null", __func__);
+    const auto listed = files->packageFiles(folder);
     if (!listed) return engine::log("AAssetManager_openDir() in func%s  return null", __func__);
-    while (const char* name = listed->nextFileName()) names.insert(name);
+    names.insert(listed->begin(), listed->end());
     names.erase("");
 }
 

@@ -4,11 +4,9 @@
 
 #include "audio/ZWTools.h"
 #include "audio/ZubWise.h"
-#include "engine/files/AssetManager.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 
-using engine::AssetManager;
 using engine::FileUtils;
 using zw::ZWTools;
 
@@ -38,12 +36,10 @@ void ZubWise::readBankInfo() {
 
 std::vector<std::string> ZubWise::getAllBanksName() {
     std::vector<std::string> banks;
-    AssetManager* const package = AssetManager::getInstance();
-    const auto folder = package ? package->openFolder(getResourceDirFor_WwiseIO()) : nullptr;
-    if (!folder) return banks;
+    const auto shipped = FileUtils::getInstance()->packageFiles(getResourceDirFor_WwiseIO());
+    if (!shipped) return banks;
     const std::string extension = ".bnk";
-    while (const char* const file = folder->nextFileName()) {
-        std::string bank = file;
+    for (std::string bank : *shipped) {
         const size_t end = bank.rfind(extension);
         if (end != std::string::npos) banks.push_back(bank.erase(end, extension.size()));
     }

@@ -237,6 +237,16 @@ std::vector<std::string> FileUtils::listFiles(const std::string& folder) const {
     return entries;
 }
 
+std::optional<std::vector<std::string>> FileUtils::packageFiles(const std::string& folder) const {
+    std::string path = asFolder(folder);
+    if (!path.starts_with("assets/")) path = "assets/" + path;
+    if (!isFolder(path)) return std::nullopt;
+    std::vector<std::string> names;
+    for (const std::string& file : listFiles(path))
+        if (isFile(file)) names.push_back(file.substr(path.size()));
+    return names;
+}
+
 std::string FileUtils::writablePath() {
     return route(Folder::Writable);
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -69,6 +70,10 @@ public:
     // Returns the full paths of all files and folders directly in `folder`, sorted; those of folders end in
     // "/".
     std::vector<std::string> listFiles(const std::string& folder) const;
+
+    // Returns the sorted names of the files in a folder of the package, as they are on the disk; nothing when
+    // the package has no such folder. An empty name means the package itself.
+    std::optional<std::vector<std::string>> packageFiles(const std::string& folder) const;
 
     // Returns the folder for the game's files: absolute, existing and ending in "/". It may change while the
     // game runs, so ask each time.

@@ -9,7 +9,6 @@
 #include "_Lib/debug/LibDebug.h"
 #include "_Lib/debug/LibKey.h"
 #include "engine/drawing/TextureCache.h"
-#include "engine/files/AssetManager.h"
 #include "engine/files/FileUtils.h"
 #include "engine/labels/Label.h"
 #include "engine/scene/ColorLayer.h"
@@ -225,11 +224,8 @@ void LibDebug::logFilesInBigFile(const std::string& /*unused*/) {
 }
 
 void LibDebug::logFilesInAndroidWrite(const std::string& folder) {
-    std::set<std::string> names;
-    const AssetManager* assets = AssetManager::getInstance();
-    const auto listed = assets ? assets->openFolder(folder) : nullptr;
-    while (const char* name = listed ? listed->nextFileName() : nullptr) names.insert(name);
-    logNames(names);
+    const auto names = FileUtils::getInstance()->packageFiles(folder).value_or(std::vector<std::string>());
+    logNames({names.begin(), names.end()});
 }
 
 void LibDebug::logFilesInAppleWrite(const std::string& folder) {

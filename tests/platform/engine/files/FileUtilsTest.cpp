@@ -10,7 +10,6 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/files/AssetManager.h"
 #include "engine/files/ResourcePack.h"
 #include "engine/services/Log.h"
 #include "engine/services/WholeFile.h"
@@ -268,18 +267,14 @@ TEST_F(Files, BrokenPropertyListsAreEmptyAndNamedInOneLine) {
     EXPECT_TRUE(files.readPropertyList("none").empty());
 }
 
-TEST_F(Files, TheAssetManagerListsPlainFilesOfThePackage) {
+TEST_F(Files, ListsPlainFilesOfThePackage) {
     writePackageFile("bank/Init.bnk", "");
     writePackageFile("bank/deep/x", "");
     writePackageFile("bank/A.txt", "");
-    for (const char* name : {"bank", "bank/", "assets/bank/"}) {
-        const auto listed = AssetManager::getInstance()->openFolder(name);
-        ASSERT_TRUE(listed) << name;
-        EXPECT_STREQ(listed->nextFileName(), "A.txt");
-        EXPECT_STREQ(listed->nextFileName(), "Init.bnk");
-        EXPECT_EQ(listed->nextFileName(), nullptr);
-    }
-    EXPECT_TRUE(AssetManager::getInstance()->openFolder("assets"));
-    EXPECT_TRUE(AssetManager::getInstance()->openFolder(""));
-    EXPECT_FALSE(AssetManager::getInstance()->openFolder("none"));
+    for (const char* name : {"bank", "bank/", "/bank", "assets/bank/"})
+        EXPECT_EQ(files.packageFiles(name), (std::vector<std::string>{"A.txt", "Init.bnk"})) << name;
+    EXPECT_TRUE(files.packageFiles("assets"));
+    EXPECT_TRUE(files.packageFiles(""));
+    EXPECT_FALSE(files.packageFiles("none"));
+    EXPECT_FALSE(files.packageFiles(folder));  // exists, but not in the package
 }
