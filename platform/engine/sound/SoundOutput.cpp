@@ -7,7 +7,7 @@
 #include <cmath>
 #include <vector>
 
-#include "callbacks/CallbackList.h"
+#include "engine/base/CallbackList.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "engine/services/startSdl.h"

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "callbacks/CallbackList.h"
+#include "engine/base/CallbackList.h"
 #include "hot_update/HotUpdateState.pb.h"
 #include "json11/json11.hpp"
 #include "sdk/hot_update/AsyncWorker.h"
@@ -62,10 +62,10 @@ public:
     // the main thread, must post its work to the main thread.
 
     // Called after every saved change of the state, and after every file that was downloaded or has failed.
-    CallbackList<void(DownloadState)> stateObservers;
-    CallbackList<void(DownloadSummary)> endObservers;
-    CallbackList<void()> startObservers;
-    CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;
+    engine::CallbackList<void(DownloadState)> stateObservers;
+    engine::CallbackList<void(DownloadSummary)> endObservers;
+    engine::CallbackList<void()> startObservers;
+    engine::CallbackList<void(AskForUpdateConfig)> askUpgradeObservers;
 
     // ---- Runs of the hot update.
 

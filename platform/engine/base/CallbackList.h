@@ -5,6 +5,8 @@
 #include <mutex>
 #include <vector>
 
+namespace engine {
+
 template <class Signature>
 class CallbackList;
 
@@ -43,3 +45,5 @@ private:
     mutable std::mutex lock_;
     std::shared_ptr<const Functions> functions_ = std::make_shared<Functions>();
 };
+
+}  // namespace engine

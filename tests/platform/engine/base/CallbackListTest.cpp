@@ -1,10 +1,12 @@
-#include "callbacks/CallbackList.h"
+#include "engine/base/CallbackList.h"
 
 #include <gtest/gtest.h>
 
 #include <atomic>
 #include <string>
 #include <thread>
+
+using namespace engine;
 
 TEST(CallbackList, CallsInOrderWithArgumentsOfTheirOwn) {
     CallbackList<void(std::string, int)> list;
