@@ -5,7 +5,6 @@
 #include <string>
 
 #include "engine/actions/ActionManager.h"
-#include "engine/base/Objects.h"
 #include "engine/base/ReleasePool.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Component.h"
@@ -153,7 +152,7 @@ TEST(NodeLife, ComponentsRunWithTheNodesUpdate) {
 TEST(NodeLife, ADyingNodeEmptiesItsSlotsThenLetsItsComponentsGo) {
     auto node = std::make_unique<Node>();
     node->addChild(Node::create());
-    node->setUserObject(String::create("names"));
+    node->setUserObject(Node::create());
     node->schedule([](float) {}, "key");
     bool left = false;
     RefPtr<Witness> component = new Witness;
