@@ -16,7 +16,7 @@ std::function<bool()> sees(const std::string& text) {
 }
 
 Vec2 pauseButton() {
-    return {60, Director::getInstance()->getVisibleSize().height - 60};
+    return {60, Director::getInstance()->getWindowSize().height - 60};
 }
 
 // Waits long enough for all animations to end, then returns what the screen shows.

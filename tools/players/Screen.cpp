@@ -12,7 +12,7 @@ Vec2 middleOf(const Node* node) {
 }
 
 std::vector<Control*> buttons() {
-    const Size size = Director::getInstance()->getVisibleSize();
+    const Size size = Director::getInstance()->getWindowSize();
     std::vector<Control*> found = all<Control>();
     std::erase_if(found, [size](const Control* button) {
         const Vec2 at = middleOf(button);

@@ -231,22 +231,6 @@ Size Director::getWindowSize() const {
     return data_->view ? data_->view->getDesignResolutionSize() : Size();
 }
 
-Size Director::getVisibleSize() const {
-    return data_->view ? data_->view->getVisibleSize() : Size();
-}
-
-Vec2 Director::getVisibleOrigin() const {
-    return data_->view ? data_->view->getVisibleOrigin() : Vec2();
-}
-
-Vec2 Director::convertToGL(Vec2 point) const {
-    return {point.x, getWindowSize().height - point.y};
-}
-
-Vec2 Director::convertToUI(Vec2 point) const {
-    return convertToGL(point);
-}
-
 // ---- Matrices
 
 void Director::pushMatrix() {

@@ -72,11 +72,7 @@ public:
     bool isDisplayStats() const;
 
     Size getWindowSize() const;  // the size of the picture in design points; (0, 0) without a view
-    Size getVisibleSize() const;
-    Vec2 getVisibleOrigin() const;
     float getContentScaleFactor() const { return 1; }  // a pixel of a picture is a design point
-    Vec2 convertToGL(Vec2 point) const;
-    Vec2 convertToUI(Vec2 point) const;
 
     // `pushMatrix`, `popMatrix` and `loadMatrix` change the stack of model-view matrices, which is used while
     // nodes are drawn.

@@ -57,13 +57,9 @@ public:
     // frame size that was asked for.
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return designSize_; }
-    Size getVisibleSize() const { return designSize_; }
-    Vec2 getVisibleOrigin() const { return {}; }
     Rect getSafeAreaRect() const { return {{}, designSize_}; }
 
-    // `getViewportRect`, `getScaleX` and `getScaleY` tell at which pixel of the frame a design point is
-    // drawn: origin of the viewport + point × scale.
-    Rect getViewportRect() const { return {{}, frame_.size}; }
+    // `getScaleX` and `getScaleY` tell how many pixels of the frame a design point has.
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
 

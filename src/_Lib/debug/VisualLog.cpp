@@ -130,7 +130,7 @@ void LibDebug::openLog(Scene* scene) {
 }
 
 Layer* LibDebug::textLayer(const std::string& text, float fontSize) {
-    const Size window = Director::getInstance()->getVisibleSize();
+    const Size window = Director::getInstance()->getWindowSize();
     Label* content = Label::createWithSystemFont(text, "", fontSize);
     content->setTextColor(Color4::red);
     const Size size = content->getContentSize();

@@ -189,7 +189,7 @@ void KestroTool::swallowTouches(engine::Node* node) const {
 
 void KestroTool::smartScaleHeightNoContentSize(engine::Node* node) const {
     constexpr float designHeight = 1136;
-    const float ratio = engine::Director::getInstance()->getVisibleSize().height / designHeight;
+    const float ratio = engine::Director::getInstance()->getWindowSize().height / designHeight;
     if (ratio < 1) node->setScale(node->getScale() - (1 - ratio));
 }
 

@@ -70,18 +70,19 @@ void CompoTouch::setSwallowTouch(bool swallow) {
 
 // ---- Places
 
+// Turns y around: it grows downwards in UI points, and upwards elsewhere.
+static Vec2 upsideDown(Vec2 point) {
+    return {point.x, Director::getInstance()->getWindowSize().height - point.y};
+}
+
 Vec2 CompoTouch::toGLPos(Vec2 uiPoint) {
-    const Director* const director = Director::getInstance();
-    const GLView* const view = director->getView();
-    return view->getViewportRect().origin +
-           director->convertToGL(uiPoint) * Vec2(view->getScaleX(), view->getScaleY());
+    const GLView* const view = Director::getInstance()->getView();
+    return upsideDown(uiPoint) * Vec2(view->getScaleX(), view->getScaleY());
 }
 
 Vec2 CompoTouch::toUIPos(Vec2 pixel) {
-    const Director* const director = Director::getInstance();
-    const GLView* const view = director->getView();
-    const Vec2 place = pixel - view->getViewportRect().origin;
-    return director->convertToUI({place.x / view->getScaleX(), place.y / view->getScaleY()});
+    const GLView* const view = Director::getInstance()->getView();
+    return upsideDown({pixel.x / view->getScaleX(), pixel.y / view->getScaleY()});
 }
 
 void CompoTouch::touchInUI(Vec2 uiPoint) {

@@ -35,7 +35,7 @@ Scene* getVisualScene() {
 // ---- Places
 
 Vec2 posInVisibleSize(float percentX, float percentY) {
-    const Size visible = Director::getInstance()->getVisibleSize();
+    const Size visible = Director::getInstance()->getWindowSize();
     return {visible.width * percentX / 100, visible.height * percentY / 100};
 }
 
