@@ -52,43 +52,14 @@ private:
 };
 
 // Actions that change their pace along a power curve. EaseIn follows t^shape, EaseOut t^(1 / shape).
-// EaseInOut is slow at both ends.
 using EaseIn = EaseByShape<tween::rateIn>;
 using EaseOut = EaseByShape<tween::rateOut>;
-using EaseInOut = EaseByShape<tween::rateInOut>;
 
-// Actions that swing like a spring. `shape`, the second argument of `create`, is the length of a swing as a
-// share of the duration; 0 means 0.3. Swings of EaseElasticInOut are half as long.
-using EaseElasticIn = EaseByShape<tween::elasticIn>;
-using EaseElasticOut = EaseByShape<tween::elasticOut>;
-using EaseElasticInOut = EaseByShape<tween::elasticInOut>;
-
-using EaseSineIn = EaseByCurve<tween::sineIn>;
-using EaseSineOut = EaseByCurve<tween::sineOut>;
-using EaseSineInOut = EaseByCurve<tween::sineInOut>;
-using EaseQuadraticIn = EaseByCurve<tween::quadraticIn>;
-using EaseQuadraticOut = EaseByCurve<tween::quadraticOut>;
-using EaseQuadraticInOut = EaseByCurve<tween::quadraticInOut>;
-using EaseCubicIn = EaseByCurve<tween::cubicIn>;
-using EaseCubicOut = EaseByCurve<tween::cubicOut>;
-using EaseCubicInOut = EaseByCurve<tween::cubicInOut>;
-using EaseQuarticIn = EaseByCurve<tween::quarticIn>;
-using EaseQuarticOut = EaseByCurve<tween::quarticOut>;
-using EaseQuarticInOut = EaseByCurve<tween::quarticInOut>;
-using EaseQuinticIn = EaseByCurve<tween::quinticIn>;
-using EaseQuinticOut = EaseByCurve<tween::quinticOut>;
-using EaseQuinticInOut = EaseByCurve<tween::quinticInOut>;
-using EaseExponentialIn = EaseByCurve<tween::exponentialIn>;
-using EaseExponentialOut = EaseByCurve<tween::exponentialOut>;
-using EaseExponentialInOut = EaseByCurve<tween::exponentialInOut>;
-using EaseCircleIn = EaseByCurve<tween::circleIn>;
-using EaseCircleOut = EaseByCurve<tween::circleOut>;
-using EaseCircleInOut = EaseByCurve<tween::circleInOut>;
 using EaseBackIn = EaseByCurve<tween::backIn>;
 using EaseBackOut = EaseByCurve<tween::backOut>;
-using EaseBackInOut = EaseByCurve<tween::backInOut>;
-using EaseBounceIn = EaseByCurve<tween::bounceIn>;
-using EaseBounceOut = EaseByCurve<tween::bounceOut>;
-using EaseBounceInOut = EaseByCurve<tween::bounceInOut>;
+
+// Returns the action with the easing around it that scene files mean by this number. Number 1 is no easing.
+// `shape` counts only for some of them. Returns null if `number` is not from 1 to 34.
+IntervalAction* easeByNumber(IntervalAction* action, int number, float shape);
 
 }  // namespace engine

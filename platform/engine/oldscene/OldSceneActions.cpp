@@ -140,50 +140,14 @@ private:
     std::array<float, 4> points_{};
 };
 
-template <class Ease>
-IntervalAction* ease(IntervalAction* action) {
-    return Ease::create(action);
-}
-
-// Functions that give an action its easing, in the order of the easing types from Bounce on.
-constexpr IntervalAction* (*eases[])(IntervalAction*) = {
-    ease<EaseBounceIn>,     ease<EaseBounceOut>,      ease<EaseBounceInOut>,    ease<EaseBackIn>,
-    ease<EaseBackOut>,      ease<EaseBackInOut>,      ease<EaseSineIn>,         ease<EaseSineOut>,
-    ease<EaseSineInOut>,    ease<EaseExponentialIn>,  ease<EaseExponentialOut>, ease<EaseExponentialInOut>,
-    ease<EaseCircleIn>,     ease<EaseCircleOut>,      ease<EaseCircleInOut>,    ease<EaseQuadraticIn>,
-    ease<EaseQuadraticOut>, ease<EaseQuadraticInOut>, ease<EaseCubicIn>,        ease<EaseCubicOut>,
-    ease<EaseCubicInOut>,   ease<EaseQuarticIn>,      ease<EaseQuarticOut>,     ease<EaseQuarticInOut>,
-    ease<EaseQuinticIn>,    ease<EaseQuinticOut>,     ease<EaseQuinticInOut>};
-
 }  // namespace
 
 IntervalAction* CCBAnimationManager::getEaseAction(IntervalAction* action, EasingType type,
                                                    const std::array<float, 4>& options) {
     if (!action || dynamic_cast<Sequence*>(action)) return action;
-    switch (static_cast<int>(type)) {
-        case 0:
-            return createObject<EaseInstant>(action);
-        case 1:
-            return action;
-        case 2:
-            return EaseIn::create(action, options[0]);
-        case 3:
-            return EaseOut::create(action, options[0]);
-        case 4:
-            return EaseInOut::create(action, options[0]);
-        case 5:
-            return EaseElasticIn::create(action, options[0]);
-        case 6:
-            return EaseElasticOut::create(action, options[0]);
-        case 7:
-            return EaseElasticInOut::create(action, options[0]);
-        case 35:
-            return createObject<EaseByTimeCurve>(action, options);
-        default:
-            break;
-    }
-    const int family = static_cast<int>(type) - static_cast<int>(EasingType::Bounce);
-    if (family >= 0 && family < static_cast<int>(std::size(eases))) return eases[family](action);
+    if (type == EasingType::Instant) return createObject<EaseInstant>(action);
+    if (type == EasingType::BezierByTime) return createObject<EaseByTimeCurve>(action, options);
+    if (auto* const eased = easeByNumber(action, static_cast<int>(type), options[0])) return eased;
     logOnce("Unknown easing type " + std::to_string(static_cast<int>(type)));
     return action;
 }

@@ -13,67 +13,11 @@ IntervalAction* reverseOf(const EaseAction& ease) {
     return static_cast<IntervalAction*>(ease.getInnerAction()->reverse());
 }
 
-using Wrap = FiniteAction* (*)(IntervalAction*, const ZUBKeyframe::EasingOptions&);
-
-template <class Ease>
-FiniteAction* plain(IntervalAction* action, const ZUBKeyframe::EasingOptions& /*options*/) {
-    return Ease::create(action);
-}
-
-template <class Ease>
-FiniteAction* shaped(IntervalAction* action, const ZUBKeyframe::EasingOptions& options) {
-    return Ease::create(action, options[0]);
-}
-
-FiniteAction* unchanged(IntervalAction* action, const ZUBKeyframe::EasingOptions& /*options*/) {
-    return action;
-}
-
-FiniteAction* bezier(IntervalAction* action, const ZUBKeyframe::EasingOptions& options) {
+IntervalAction* bezier(IntervalAction* action, const ZUBKeyframe::EasingOptions& options) {
     EaseBezierByTimeAction* ease = EaseBezierByTimeAction::create(action);
     if (ease) ease->setBezierParamer(options[0], options[1], options[2], options[3]);
     return ease;
 }
-
-// Ways to ease an action. The index is the number of the easing type.
-constexpr Wrap wraps[] = {
-    plain<ZUBEaseInstant>,
-    unchanged,
-    shaped<EaseIn>,
-    shaped<EaseOut>,
-    shaped<EaseInOut>,
-    shaped<EaseElasticIn>,
-    shaped<EaseElasticOut>,
-    shaped<EaseElasticInOut>,
-    plain<EaseBounceIn>,
-    plain<EaseBounceOut>,
-    plain<EaseBounceInOut>,
-    plain<EaseBackIn>,
-    plain<EaseBackOut>,
-    plain<EaseBackInOut>,
-    plain<EaseSineIn>,
-    plain<EaseSineOut>,
-    plain<EaseSineInOut>,
-    plain<EaseExponentialIn>,
-    plain<EaseExponentialOut>,
-    plain<EaseExponentialInOut>,
-    plain<EaseCircleIn>,
-    plain<EaseCircleOut>,
-    plain<EaseCircleInOut>,
-    plain<EaseQuadraticIn>,
-    plain<EaseQuadraticOut>,
-    plain<EaseQuadraticInOut>,
-    plain<EaseCubicIn>,
-    plain<EaseCubicOut>,
-    plain<EaseCubicInOut>,
-    plain<EaseQuarticIn>,
-    plain<EaseQuarticOut>,
-    plain<EaseQuarticInOut>,
-    plain<EaseQuinticIn>,
-    plain<EaseQuinticOut>,
-    plain<EaseQuinticInOut>,
-    bezier,
-};
 
 }  // namespace
 
@@ -102,8 +46,9 @@ FiniteAction* getEaseAction(FiniteAction* action, ZUBKeyframe::EasingType type,
                             const ZUBKeyframe::EasingOptions& options) {
     auto* const interval = dynamic_cast<IntervalAction*>(action);
     if (!interval || dynamic_cast<Sequence*>(action)) return action;
-    const auto number = static_cast<size_t>(type);
-    if (number < std::size(wraps)) return wraps[number](interval, options);
+    if (type == ZUBKeyframe::EasingType::Instant) return ZUBEaseInstant::create(interval);
+    if (type == ZUBKeyframe::EasingType::BezierByTime) return bezier(interval, options);
+    if (auto* const eased = easeByNumber(interval, static_cast<int>(type), options[0])) return eased;
     log("ZUBReader: Unknown easing type %d", static_cast<int>(type));
     return action;
 }
