@@ -63,6 +63,25 @@ public:
     static void write(Node* node, float degrees) { RotateTo::write(node, degrees); }
 };
 
+// `RotateXTo` turns only the node's y axis, `RotateYTo` only its x axis.
+class RotateXTo : public PropertyTo<RotateXTo, float> {
+public:
+    static RotateXTo* create(float seconds, float degrees) {
+        return createObject<RotateXTo>(seconds, degrees);
+    }
+    static float read(const Node* node) { return node->getRotationSkewX(); }
+    static void write(Node* node, float degrees) { node->setRotationSkewX(degrees); }
+};
+
+class RotateYTo : public PropertyTo<RotateYTo, float> {
+public:
+    static RotateYTo* create(float seconds, float degrees) {
+        return createObject<RotateYTo>(seconds, degrees);
+    }
+    static float read(const Node* node) { return node->getRotationSkewY(); }
+    static void write(Node* node, float degrees) { node->setRotationSkewY(degrees); }
+};
+
 class SkewTo : public PropertyTo<SkewTo, Vec2> {
 public:
     static SkewTo* create(float seconds, float x, float y) {

@@ -22,18 +22,6 @@ namespace {
 
 // ---- Actions for each property
 
-class RotationXTo : public PropertyTo<RotationXTo, float> {
-public:
-    static float read(const Node* node) { return node->getRotationSkewX(); }
-    static void write(Node* node, float degrees) { node->setRotationSkewX(degrees); }
-};
-
-class RotationYTo : public PropertyTo<RotationYTo, float> {
-public:
-    static float read(const Node* node) { return node->getRotationSkewY(); }
-    static void write(Node* node, float degrees) { node->setRotationSkewY(degrees); }
-};
-
 // Moves a node through points, in straight lines that all take the same time.
 class MoveAlong : public IntervalAction {
 public:
@@ -83,9 +71,9 @@ Factories& factories() {
         {"rotation", [](const Keyframe*, const Keyframe& to, Node*,
                         float seconds) { return RotateTo::create(seconds, to.value.asFloat()); }},
         {"rotationX", [](const Keyframe*, const Keyframe& to, Node*,
-                         float seconds) { return createObject<RotationXTo>(seconds, to.value.asFloat()); }},
+                         float seconds) { return RotateXTo::create(seconds, to.value.asFloat()); }},
         {"rotationY", [](const Keyframe*, const Keyframe& to, Node*,
-                         float seconds) { return createObject<RotationYTo>(seconds, to.value.asFloat()); }},
+                         float seconds) { return RotateYTo::create(seconds, to.value.asFloat()); }},
         {"scale",
          [](const Keyframe*, const Keyframe& to, Node*, float seconds) {
              return ScaleTo::create(seconds, pairOf(to.value).x, pairOf(to.value).y);

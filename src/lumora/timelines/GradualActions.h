@@ -10,25 +10,8 @@
 namespace lumora {
 
 using ZUBRotateTo = engine::RotateTo;
-
-class ZUBRotateXTo : public engine::PropertyTo<ZUBRotateXTo, float> {
-public:
-    static ZUBRotateXTo* create(float seconds, float degrees) {
-        return engine::createObject<ZUBRotateXTo>(seconds, degrees);
-    }
-    static float read(const engine::Node* node) { return node->getRotationSkewX(); }
-    static void write(engine::Node* node, float degrees) { node->setRotationSkewX(degrees); }
-};
-
-class ZUBRotateYTo : public engine::PropertyTo<ZUBRotateYTo, float> {
-public:
-    static ZUBRotateYTo* create(float seconds, float degrees) {
-        return engine::createObject<ZUBRotateYTo>(seconds, degrees);
-    }
-    static float read(const engine::Node* node) { return node->getRotationSkewY(); }
-    static void write(engine::Node* node, float degrees) { node->setRotationSkewY(degrees); }
-};
-
+using ZUBRotateXTo = engine::RotateXTo;
+using ZUBRotateYTo = engine::RotateYTo;
 using ZUBFrameIndexTo = CCBFrameIndexTo;
 
 // Changes the polygon of a clipping node: each corner moves from its place in `from` to its place in `to`.

@@ -1,8 +1,8 @@
 #include "lumora/zintra/AnimationWaiters.h"
 
 #include "engine/actions/Calls.h"
-#include "engine/actions/Progress.h"
 #include "engine/actions/Sequence.h"
+#include "engine/widgets/ProgressTimer.h"
 #include "engine_ext/LbNumberIncrease.h"
 #include "lumora/zintra/Numbers.h"
 #include "lumora/zintra/ZintraZubManager.h"
@@ -34,7 +34,10 @@ void LBNumberIncreaseRun::run(ZintraZubManager* /*manager*/, std::function<void(
 
 void ProgressFromToRun::run(ZintraZubManager* /*manager*/, std::function<void()> end,
                             ZintraErrorInfo& /*error*/) const {
-    runThenCall(node, ProgressFromTo::create(duration, from, to), std::move(end));
+    const auto fill = [bar = dynamic_cast<ProgressTimer*>(node.get())](float percentage) {
+        if (bar) bar->setPercentage(percentage);
+    };
+    runThenCall(node, FloatTween::create(duration, from, to, fill), std::move(end));
 }
 
 }  // namespace lumora

@@ -6,7 +6,6 @@
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "engine/actions/Calls.h"
-#include "engine/actions/Progress.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/AnimationCache.h"
 #include "engine/scene/Director.h"
@@ -129,7 +128,8 @@ float CVexaGameLayerLv::fillProgressArea(int value, int target, QCoreLayer* laye
     if (animate) {
         constexpr float seconds = 0.3f;
         const float from = bar->getPercentage();
-        bar->runAction(ProgressFromTo::create(seconds, from, percent));
+        const auto fill = [bar](float reached) { bar->setPercentage(reached); };
+        bar->runAction(FloatTween::create(seconds, from, percent, fill));
         marker->runAction(FloatTween::create(seconds, from, percent, moveMarker));
         return seconds;
     }

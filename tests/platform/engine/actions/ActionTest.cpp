@@ -9,14 +9,12 @@
 #include "engine/actions/Ease.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
-#include "engine/actions/Progress.h"
 #include "engine/actions/Repeat.h"
 #include "engine/actions/Sequence.h"
 #include "engine/base/ReleasePool.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/Texture.h"
 #include "engine/scene/GLView.h"
-#include "engine/widgets/ProgressTimer.h"
 #include "platform/engine/Stage.h"
 
 using namespace engine;
@@ -283,16 +281,4 @@ TEST(Animate, KeepsTheTimingItWasCreatedWith) {
     sprite->runAction(Sequence::create(Animate::create(nullptr), Hide::create()));
     runFrames(1);
     EXPECT_FALSE(sprite->isVisible());
-}
-
-TEST(Progress, LeadsThePercentageOfATimer) {
-    Scene* scene = newScene();
-    ProgressTimer* timer = ProgressTimer::create(Sprite::create());
-    scene->addChild(timer);
-    timer->setPercentage(20);
-    timer->runAction(Sequence::create(ProgressTo::create(0.2f, 40), ProgressFromTo::create(0.2f, 100, 0)));
-    for (const float expected : {20, 30, 100, 50, 0}) {
-        runFrames(1);
-        EXPECT_NEAR(timer->getPercentage(), expected, 1e-3);
-    }
 }
