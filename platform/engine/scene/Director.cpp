@@ -39,7 +39,6 @@ struct Director::Data {
     float interval = 1.0f / 60;
     bool animating = true;
     bool ending = false;
-    bool displayStats = false;
     std::function<void()> eventReader;
 
     std::vector<Mat4> matrices{Mat4()};
@@ -215,14 +214,6 @@ void Director::drawScene() {
         if (data_->renderer.endFrame()) data_->view->swapBuffers();
     }
     data_->dispatcher.dispatchCustomEvent("director_after_draw");
-}
-
-void Director::setDisplayStats(bool show) {
-    data_->displayStats = show;
-}
-
-bool Director::isDisplayStats() const {
-    return data_->displayStats;
 }
 
 // ---- Sizes

@@ -67,9 +67,7 @@ public:
     // Installs the function that reads the window's events. It is called at the start of each frame.
     void setEventReader(std::function<void()> reader);
 
-    // The setting is only stored; no statistics are shown.
-    void setDisplayStats(bool show);
-    bool isDisplayStats() const;
+    void setDisplayStats(bool /*show*/) {}  // has no effect: there are no statistics to show
 
     Size getWindowSize() const;  // the size of the picture in design points; (0, 0) without a view
     float getContentScaleFactor() const { return 1; }  // a pixel of a picture is a design point

@@ -1,8 +1,8 @@
 #include "lumora/reader/LayerLoader.h"
 
 #include "engine/scene/ColorLayer.h"
-#include "engine/scene/TouchBlockLayer.h"
 #include "engine/widgets/Menu.h"
+#include "engine/widgets/TouchBlockLayer.h"
 #include "engine_ext/ZubSafeAreaLayer.h"
 
 using namespace engine;

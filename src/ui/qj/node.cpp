@@ -4,6 +4,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Scene.h"
+#include "engine/widgets/TouchArea.h"
 
 using namespace engine;
 
@@ -103,10 +104,7 @@ void changeParentNode(Node* node, Node* parent) {
 }
 
 bool hasHiddenParents(const Node* node) {
-    for (node = node->getParent(); node; node = node->getParent()) {
-        if (!node->isVisible()) return true;
-    }
-    return false;
+    return !isShown(node->getParent());
 }
 
 Action* runActionNew(Node* node, Action* action) {

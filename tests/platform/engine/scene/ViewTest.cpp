@@ -9,7 +9,7 @@
 #include "engine/scene/Application.h"
 #include "engine/scene/ColorLayer.h"
 #include "engine/scene/GLView.h"
-#include "engine/scene/TouchBlockLayer.h"
+#include "engine/widgets/TouchBlockLayer.h"
 #include "platform/engine/Stage.h"
 
 using namespace engine;

@@ -1,7 +1,6 @@
-#include "engine/scene/TouchBlockLayer.h"
+#include "engine/widgets/TouchBlockLayer.h"
 
-#include "engine/events/EventDispatcher.h"
-#include "engine/scene/Director.h"
+#include "engine/widgets/TouchArea.h"
 
 namespace engine {
 
@@ -10,11 +9,7 @@ bool TouchBlockLayer::init() {
     TouchListener* listener = TouchListener::create();
     if (!listener) return false;
     listener->setSwallowTouches(true);
-    listener->onTouchBegan = [this](Touch*, Event*) {
-        const Node* node = this;
-        while (node && node->isVisible()) node = node->getParent();
-        return !node;
-    };
+    listener->onTouchBegan = [this](Touch*, Event*) { return isShown(this); };
     Director::getInstance()->getEventDispatcher()->addListener(listener, this);
     return true;
 }
