@@ -1,6 +1,5 @@
 #include "AdSource/AskService.h"
 
-#include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/core/Servers.h"
 
@@ -9,12 +8,7 @@ void askService(engine::HttpRequest::Method method, const std::string& host, con
     if (host.empty()) {
         return engine::scheduler().runOnMainThread([answered] { answered(-1, ""); });
     }
-    engine::HttpRequest* const request = engine::HttpRequest::create();
-    request->method = method;
-    request->url = addressOn(host, path);
-    request->completion = [answered](engine::HttpClient*, engine::HttpResponse* response) {
-        answered(response->statusCode(), response->data());
-    };
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    engine::HttpClient::getInstance()->send(
+        {.method = method, .url = addressOn(host, path)},
+        [answered](const engine::HttpResponse& response) { answered(response.statusCode, response.data); });
 }

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/net/HttpRequest.h"
+#include "engine/net/HttpClient.h"
 
 constexpr int httpOk = 200;
 

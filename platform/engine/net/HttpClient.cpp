@@ -22,19 +22,18 @@ std::string curlForm(const std::string& line) {
 
 class Exchange : public Transfer {
 public:
-    Exchange(HttpClient* client, HttpRequest* request)
-        : Transfer(request->url), client_(client), request_(request) {
-        request->retain();
+    Exchange(const HttpRequest& request, HttpClient::Completion completion)
+        : Transfer(request.url), completion_(std::move(completion)) {
         curl_easy_setopt(handle(), CURLOPT_CONNECTTIMEOUT, connectSeconds);
         curl_easy_setopt(handle(), CURLOPT_TIMEOUT, allSeconds);
         curl_easy_setopt(handle(), CURLOPT_MAXFILESIZE_LARGE, largestBody);
-        if (request->method == HttpRequest::Method::Post) {
+        if (request.method == HttpRequest::Method::Post) {
             curl_easy_setopt(handle(), CURLOPT_POSTFIELDSIZE_LARGE,
-                             static_cast<curl_off_t>(request->body.size()));
-            curl_easy_setopt(handle(), CURLOPT_COPYPOSTFIELDS, request->body.data());
+                             static_cast<curl_off_t>(request.body.size()));
+            curl_easy_setopt(handle(), CURLOPT_COPYPOSTFIELDS, request.body.data());
         }
         headers_ = curl_slist_append(headers_, "Expect:");  // keeps curl from adding an "Expect" header
-        for (const std::string& line : request->headers) {
+        for (const std::string& line : request.headers) {
             if (line.find_first_of("\r\n") != line.npos) continue;
             headers_ = curl_slist_append(headers_, curlForm(line).c_str());
         }
@@ -49,26 +48,20 @@ private:
     }
 
     void end(const std::string& reason, CURLcode) override {
-        int status = -1;
-        std::string problem = reason;
+        if (!completion_) return;
+        HttpResponse response{.errorText = reason};
         if (reason.empty()) {
-            status = statusCode();
-            if (status < 200 || status > 299) problem = "HTTP " + std::to_string(status);
-        } else {
-            body_.clear();
+            response.statusCode = statusCode();
+            response.data = std::move(body_);
+            if (!response.succeeded()) response.errorText = "HTTP " + std::to_string(response.statusCode);
         }
-        // The request's references are counted without a lock, so only the main thread may release it.
-        Director::getInstance()->getScheduler()->runOnMainThread([client = client_, request = request_,
-                                                                  status, body = std::move(body_),
-                                                                  problem = std::move(problem)]() mutable {
-            HttpResponse response(request, status, std::move(body), std::move(problem));
-            request->release();
-            request->completion(client, &response);
-        });
+        // The function is moved, because only the main thread may destroy what it has captured. A
+        // `std::function` might leave a copy behind.
+        Director::getInstance()->getScheduler()->runOnMainThread(
+            [completion = std::move(completion_), response = std::move(response)] { completion(response); });
     }
 
-    HttpClient* const client_;
-    HttpRequest* const request_;
+    HttpClient::Completion completion_;
     curl_slist* headers_ = nullptr;
     std::string body_;
 };
@@ -92,8 +85,8 @@ void HttpClient::finish(std::chrono::seconds longest) {
     state_->transfers.finish(longest);
 }
 
-void HttpClient::send(HttpRequest* request) {
-    state_->transfers.start(std::make_unique<Exchange>(this, request));
+void HttpClient::send(const HttpRequest& request, Completion completion) {
+    state_->transfers.start(std::make_unique<Exchange>(request, std::move(completion)));
 }
 
 }  // namespace engine

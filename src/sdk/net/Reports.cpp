@@ -15,7 +15,7 @@ constexpr int httpOk = 200;
 
 // Returns the answer as a text. A packed answer is unpacked, and cut at its first zero byte.
 std::string textOf(const HttpResponse& response, bool isPacked) {
-    return isPacked ? engine::inflate(response.data()).takeText().c_str() : response.data();
+    return isPacked ? engine::inflate(response.data).takeText().c_str() : response.data;
 }
 
 void retry(const Report& report) {
@@ -33,19 +33,18 @@ void sendReport(const Report& report) {
     // the name of a server.
     if (endpoint.url.empty()) return engine::scheduler().runOnMainThread([report] { retry(report); });
 
-    HttpRequest* const request = HttpRequest::create();
-    request->method = report.body ? HttpRequest::Method::Post : HttpRequest::Method::Get;
-    request->url = endpoint.url + report.query;
-    if (report.body) request->body = report.body->c_str();  // the body is cut at its first zero byte
-    request->completion = [report, isPacked = endpoint.isPacked](engine::HttpClient*,
-                                                                 HttpResponse* response) {
-        if (response->statusCode() != httpOk) return retry(report);
-        const std::string answer = textOf(*response, isPacked);
+    HttpRequest request{.url = endpoint.url + report.query};
+    if (report.body) {
+        request.method = HttpRequest::Method::Post;
+        request.body = report.body->c_str();  // the body is cut at its first zero byte
+    }
+    const auto takeAnswer = [report, isPacked = endpoint.isPacked](const HttpResponse& response) {
+        if (response.statusCode != httpOk) return retry(report);
+        const std::string answer = textOf(response, isPacked);
         if (!isAnswerAccepted(report.client, report.act, answer)) return retry(report);
         report.callback(answer);
     };
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    engine::HttpClient::getInstance()->send(request, takeAnswer);
 }
 
 void sendReportLater(const Report& report) {

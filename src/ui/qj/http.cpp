@@ -17,18 +17,17 @@ namespace qj::http {
 
 void getStrFromServer(const std::string& address, const json11::Json& data, int action, TextHandler succeeded,
                       TextHandler failed) {
-    HttpRequest* const request = HttpRequest::create();
-    request->method = HttpRequest::Method::Post;
-    request->url = address;
-    request->headers = {"Content-Type: application/x-www-form-urlencoded"};
-    request->body = "act=" + std::to_string(action) + "&data=" + UrlEncode(data.dump());
-    request->completion = [succeeded, failed](HttpClient*, HttpResponse* response) {
-        if (!response->succeeded()) return failed(response->errorText());
-        engine::log("%zu bytes from the server", response->data().size());
-        succeeded(response->data());
+    const auto takeAnswer = [succeeded, failed](const HttpResponse& response) {
+        if (!response.succeeded()) return failed(response.errorText);
+        engine::log("%zu bytes from the server", response.data.size());
+        succeeded(response.data);
     };
-    HttpClient::getInstance()->send(request);
-    request->release();
+    HttpClient::getInstance()->send(
+        {.method = HttpRequest::Method::Post,
+         .url = address,
+         .headers = {"Content-Type: application/x-www-form-urlencoded"},
+         .body = "act=" + std::to_string(action) + "&data=" + UrlEncode(data.dump())},
+        takeAnswer);
 }
 
 std::string UrlEncode(const std::string& text) {

@@ -121,11 +121,7 @@ void AdServerBidder::_handleServerNoFill() {
 }
 
 void AdServerBidder::_notifySendHttp(const std::string& url) const {
-    if (url.empty()) return;
-    engine::HttpRequest* const request = engine::HttpRequest::create();
-    request->url = url;
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    if (!url.empty()) engine::HttpClient::getInstance()->send({.url = url});
 }
 
 void AdServerBidder::_sendTestFirebaseEventAuctionWin() const {

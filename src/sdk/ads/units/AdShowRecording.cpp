@@ -30,17 +30,14 @@ constexpr float notKnown = -1;
 void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
     const std::string& host = Servers::current().adLog;
     if (host.empty()) return;
-    engine::HttpRequest* const request = engine::HttpRequest::create();
-    request->method = engine::HttpRequest::Method::Post;
-    request->url = addressOn(host, ":8981/favr.log");
-    request->headers = {"Content-Type: application/json"};
-    request->body = Json(Json::object{{"cpm", encryptedPrice},
-                                      {"local_time", KestroTool::getInstance()->getCurTimeSec()},
-                                      {"pkg", KestroPlatform::getInstance()->getPackageName()},
-                                      {"uuid", KestroFile::getInstance()->getRandomUUID()}})
-                        .dump();
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    const Json report = Json::object{{"cpm", encryptedPrice},
+                                     {"local_time", KestroTool::getInstance()->getCurTimeSec()},
+                                     {"pkg", KestroPlatform::getInstance()->getPackageName()},
+                                     {"uuid", KestroFile::getInstance()->getRandomUUID()}};
+    engine::HttpClient::getInstance()->send({.method = engine::HttpRequest::Method::Post,
+                                             .url = addressOn(host, ":8981/favr.log"),
+                                             .headers = {"Content-Type: application/json"},
+                                             .body = report.dump()});
 }
 
 std::string pageOf(AdShowType type) {

@@ -92,17 +92,13 @@ void ZubLogRequestHandle::sendEvent(const Events& events) {
 
     Ids ids;
     for (const auto& event : events) ids.insert(event->id());
-    engine::HttpRequest* const request = engine::HttpRequest::create();
-    request->method = engine::HttpRequest::Method::Post;
-    request->url = addressOn(logSetting("host", "logging.googleapis.com"), "/v2/entries:write");
-    request->headers = {"Authorization: Bearer " + ZubLogTokenHandle::getToken(),
-                        "Content-Type: application/json"};
-    request->body = batchText(events);
-    request->completion = [ids](engine::HttpClient*, engine::HttpResponse* response) {
-        takeReply(response->statusCode(), ids);
-    };
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    engine::HttpClient::getInstance()->send(
+        {.method = engine::HttpRequest::Method::Post,
+         .url = addressOn(logSetting("host", "logging.googleapis.com"), "/v2/entries:write"),
+         .headers = {"Authorization: Bearer " + ZubLogTokenHandle::getToken(),
+                     "Content-Type: application/json"},
+         .body = batchText(events)},
+        [ids](const engine::HttpResponse& response) { takeReply(response.statusCode, ids); });
 }
 
 }  // namespace zublog

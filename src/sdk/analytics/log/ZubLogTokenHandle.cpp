@@ -78,18 +78,15 @@ void sendRequest() {
     const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
     if (isRequesting || url.empty() || !KestroPlatform::getInstance()->isNetworkAvailable()) return;
     isRequesting = true;
-    engine::HttpRequest* const request = engine::HttpRequest::create();
-    request->method = engine::HttpRequest::Method::Post;
-    request->url = withProtocol(url);
-    request->headers = {"Content-Type: text/plain"};
-    request->body = makePostData();
-    request->tag = "zublogtoken";
-    request->completion = [](engine::HttpClient*, engine::HttpResponse* response) {
-        if (response->statusCode() == 200) takeReply(response->data());
-        isRequesting = false;
-    };
-    engine::HttpClient::getInstance()->send(request);
-    request->release();
+    engine::HttpClient::getInstance()->send({.method = engine::HttpRequest::Method::Post,
+                                             .url = withProtocol(url),
+                                             .headers = {"Content-Type: text/plain"},
+                                             .body = makePostData(),
+                                             .tag = "zublogtoken"},
+                                            [](const engine::HttpResponse& response) {
+                                                if (response.statusCode == 200) takeReply(response.data);
+                                                isRequesting = false;
+                                            });
 }
 
 }  // namespace

@@ -14,39 +14,17 @@ using Method = HttpRequest::Method;
 
 namespace {
 
-struct Reply {
-    int status = 0;
-    bool succeeded = false;
-    std::string body;
-    std::string error;
-};
-
-HttpRequest* newRequest(const std::string& url, HttpRequest::Completion completion) {
-    HttpRequest* const request = HttpRequest::create();
-    request->url = url;
-    request->completion = std::move(completion);
-    return request;
+void send(const std::string& url, HttpClient::Completion completion = {}) {
+    HttpClient::getInstance()->send({.url = url}, std::move(completion));
 }
 
-void send(HttpRequest* request) {
-    HttpClient::getInstance()->send(request);
-    request->release();
-}
-
-Reply replyTo(const std::string& url, Method method = Method::Get, const std::string& body = {},
-              const std::vector<std::string>& headers = {}) {
-    Reply reply;
-    HttpRequest* const request = newRequest(url, [&](HttpClient* client, HttpResponse* response) {
-        EXPECT_EQ(client, HttpClient::getInstance());
-        EXPECT_EQ(response->request()->url, url);
-        reply = {response->statusCode(), response->succeeded(), response->data(), response->errorText()};
-    });
-    request->method = method;
-    request->body = body;
-    request->headers = headers;
-    send(request);
-    EXPECT_EQ(reply.status, 0);
-    EXPECT_TRUE(runFramesUntil([&] { return reply.status != 0; }));
+HttpResponse replyTo(const std::string& url, Method method = Method::Get, const std::string& body = {},
+                     const std::vector<std::string>& headers = {}) {
+    HttpResponse reply{.statusCode = 0};
+    HttpClient::getInstance()->send({method, url, headers, body},
+                                    [&](const HttpResponse& response) { reply = response; });
+    EXPECT_EQ(reply.statusCode, 0);
+    EXPECT_TRUE(runFramesUntil([&] { return reply.statusCode != 0; }));
     return reply;
 }
 
@@ -97,23 +75,23 @@ TEST(HttpClient, TellsACompleteAnswerFromNone) {
     };
     for (const auto& expected : cases) {
         server.answerWith([&](const std::string&) { return expected.answer; });
-        const Reply reply = replyTo(server.address("/"));
-        EXPECT_EQ(reply.status, expected.status) << expected.answer.substr(0, 80);
-        EXPECT_EQ(reply.succeeded, expected.error.empty());
-        EXPECT_TRUE(reply.body == expected.body);
+        const HttpResponse reply = replyTo(server.address("/"));
+        EXPECT_EQ(reply.statusCode, expected.status) << expected.answer.substr(0, 80);
+        EXPECT_EQ(reply.succeeded(), expected.error.empty());
+        EXPECT_TRUE(reply.data == expected.body);
         if (expected.error == "*") {
-            EXPECT_NE(reply.error, "");
+            EXPECT_NE(reply.errorText, "");
         } else {
-            EXPECT_EQ(reply.error, expected.error);
+            EXPECT_EQ(reply.errorText, expected.error);
         }
     }
     // The last one was asked for at first and after each of five redirects; nothing was asked for twice.
     EXPECT_EQ(server.requests().size(), std::size(cases) + 5);
 
     for (const char* url : {"http://127.0.0.1:1/", "file:///proc/self/status", "ftp://127.0.0.1/", ""}) {
-        const Reply reply = replyTo(url);
-        EXPECT_EQ(reply.status, -1) << url;
-        EXPECT_NE(reply.error, "") << url;
+        const HttpResponse reply = replyTo(url);
+        EXPECT_EQ(reply.statusCode, -1) << url;
+        EXPECT_NE(reply.errorText, "") << url;
     }
 }
 
@@ -128,15 +106,9 @@ TEST(HttpClient, AnswersSideBySideInLaterFrames) {
     });
     std::string order;
     int answers = 0;
-    send(newRequest(server.address("/slow"), [&](HttpClient*, HttpResponse*) { order += "slow"; }));
-    for (int i = 0; i < 8; ++i) {
-        // The completion replaces itself while it runs.
-        send(newRequest(server.address("/"), [&, i](HttpClient*, HttpResponse* response) {
-            response->request()->completion = nullptr;
-            answers += 1 << i;
-        }));
-    }
-    send(newRequest(server.address("/unheard"), nullptr));
+    send(server.address("/slow"), [&](const HttpResponse&) { order += "slow"; });
+    for (int i = 0; i < 8; ++i) send(server.address("/"), [&, i](const HttpResponse&) { answers += 1 << i; });
+    send(server.address("/unheard"));
     while (inside < 10) std::this_thread::yield();  // all have left although no frame runs
     EXPECT_EQ(answers, 0);
     EXPECT_TRUE(runFramesUntil([&] { return answers == 255 && order == "slow"; }));
@@ -151,7 +123,7 @@ TEST(HttpClient, RequestsUnderWayAreFinishedBeforeTheProgramEnds) {
     });
     EXPECT_EXIT(
         {
-            send(newRequest(server.address("/"), nullptr));
+            send(server.address("/"));
             exit(0);
         },
         testing::ExitedWithCode(0), "^answered$");
