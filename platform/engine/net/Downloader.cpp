@@ -71,21 +71,18 @@ private:
         return true;
     }
 
-    void end(const std::string& reason, CURLcode code) override {
-        if (isRefused()) return fail(statusCode(), code, "HTTP " + std::to_string(statusCode()));
+    void end(const std::string& reason) override {
+        if (isRefused()) return fail("HTTP " + std::to_string(statusCode()));
         if (reason.empty() && openFile() && file_->replaceTarget()) {
             return receiver_.post([task = task_](Downloader& downloader) { downloader.onSuccess(*task); });
         }
         const int problem = file_ ? file_->problem() : pathProblem_;
-        if (problem != 0) return fail(-1, problem, std::strerror(problem));
-        fail(-1, code, reason);
+        fail(problem != 0 ? std::strerror(problem) : reason);
     }
 
-    void fail(int code, int innerCode, const std::string& text) {
+    void fail(const std::string& reason) {
         file_.reset();  // removes the unfinished file before the handler is called
-        receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
-            downloader.onError(*task, code, innerCode, text);
-        });
+        receiver_.post([task = task_, reason](Downloader& downloader) { downloader.onError(*task, reason); });
     }
 
     bool openFile() {
@@ -137,11 +134,10 @@ struct Downloader::State {
 Downloader::Downloader(DownloaderSettings settings) : state_(std::make_shared<State>(std::move(settings))) {}
 Downloader::~Downloader() = default;
 
-Task Downloader::createFileTask(const std::string& url, const std::string& path,
+void Downloader::createFileTask(const std::string& url, const std::string& path,
                                 const std::string& identifier) {
     const auto task = std::make_shared<const DownloadTask>(DownloadTask{url, path, identifier});
     state_->transfers.start(std::make_unique<FileTransfer>(task, state_->settings, Receiver(this, state_)));
-    return task;
 }
 
 }  // namespace engine

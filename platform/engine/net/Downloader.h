@@ -33,8 +33,7 @@ public:
 
     // Starts to load a file. The file appears at `path` only when it is complete, and then replaces an older
     // one. Missing folders are made.
-    std::shared_ptr<const DownloadTask> createFileTask(const std::string& url, const std::string& path,
-                                                       const std::string& identifier = {});
+    void createFileTask(const std::string& url, const std::string& path, const std::string& identifier = {});
 
     // Called while a file is loading, but only if the server has told its size. `bytesNow` is the number of
     // bytes that have come since the last call.
@@ -42,9 +41,9 @@ public:
         onProgress;
     // Called when a file is complete. Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
-    // Called when a file could not be loaded. `code` is the HTTP status when the server refused the request,
-    // else -1. `innerCode` is the error number of curl or of the file system.
-    Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
+    // Called when a file could not be loaded. `reason` is a status such as "HTTP 404" when the server refused
+    // the request.
+    Handler<void(const DownloadTask& task, const std::string& reason)> onError;
 
 private:
     struct State;
