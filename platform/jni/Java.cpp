@@ -33,10 +33,6 @@ void Java::reportNoVm() {
     androidLog(LogPriority::Warning, "java", "no Java VM: every call gives its default");
 }
 
-bool Java::has(const char* className, const char* method, const char* descriptor) {
-    return JavaCall(className, method, descriptor).isFound();
-}
-
 std::string Java::toText(JNIEnv* env, jstring text) {
     if (!text) return {};
     std::u16string units(env->GetStringLength(text), u'\0');

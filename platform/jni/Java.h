@@ -37,9 +37,6 @@ public:
         return call.run<Result>(values);
     }
 
-    // Returns whether a class has this static method. A missing method is not logged.
-    static bool has(const char* className, const char* method, const char* descriptor);
-
     // Copies a Java text to UTF-8. Null becomes the empty text.
     static std::string toText(JNIEnv* env, jstring text);
 

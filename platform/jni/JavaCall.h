@@ -66,8 +66,6 @@ public:
     JavaCall& operator=(const JavaCall&) = delete;
     ~JavaCall();
 
-    bool isFound() const { return methodId_ != nullptr; }
-
     // Turns a value into an argument for JNI. This version takes only real bools, because a pointer would
     // otherwise become a bool.
     jvalue argument(std::same_as<bool> auto value) const { return {.z = value}; }

@@ -52,6 +52,7 @@ TEST(PolygonClippingNode, CutsToItsPolygon) {
     for (const auto& c : cases) {
         auto* const node = PolygonClippingNode::createWithData(c.corners, c.close, false);
         node->setInverted(c.inverted);
+        EXPECT_EQ(node->isInverted(), c.inverted);
         EXPECT_EQ(shownThrough(node, screen), c.shown);
     }
 }

@@ -94,18 +94,4 @@ public:
     }
 };
 
-class Place : public InstantAction {
-public:
-    static Place* create(Vec2 point) { return createObject<Place>(point); }
-    bool init(Vec2 point) {
-        point_ = point;
-        return true;
-    }
-    Place* clone() const override { return create(point_); }
-    void update(float /*t*/) override { MoveTo::write(getTarget(), point_); }
-
-private:
-    Vec2 point_;
-};
-
 }  // namespace engine

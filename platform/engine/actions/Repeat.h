@@ -11,7 +11,6 @@ class RepeatForever : public Action {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }
     bool init(IntervalAction* inner);
-    IntervalAction* getInnerAction() const { return inner_; }
 
     RepeatForever* clone() const override;
     bool isDone() const override { return false; }
@@ -29,7 +28,6 @@ class Speed : public Action {
 public:
     static Speed* create(Action* inner, float factor) { return createObject<Speed>(inner, factor); }
     bool init(Action* inner, float factor);
-    Action* getInnerAction() const { return inner_; }
 
     void setSpeed(float factor) { factor_ = factor; }
     float getSpeed() const { return factor_; }

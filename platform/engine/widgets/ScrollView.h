@@ -70,7 +70,6 @@ public:
     bool checkIsCanMove(Vec2 offset) const;
 
     void setDelegate(ScrollViewDelegate* delegate) { delegate_ = delegate; }
-    ScrollViewDelegate* getDelegate() const { return delegate_; }
 
     bool isDragging() const { return motion_ == Motion::Held; }
     // Returns whether the finger has moved far enough in the present or last touch to drag the content.

@@ -46,7 +46,6 @@ public:
     bool init(TableViewDataSource* source, Size viewSize);
 
     void setDelegate(TableViewDelegate* delegate);
-    TableViewDelegate* getDelegate() const { return tableDelegate_; }
 
     void setVerticalFillOrder(int order);
 

@@ -47,8 +47,6 @@ public:
     void onExit() override;
 
 protected:
-    bool isPressed() const { return pressed_; }
-
     // Called after each change that may alter the pictures, such as when the widget is pressed.
     virtual void updateLook() {}
 

@@ -96,11 +96,6 @@ TEST_F(JavaCallTest, GoesOnAfterAMissingMethod) {
     }
     ASSERT_EQ(log.lines.size(), 2u) << "one line a method";
     EXPECT_NE(log.lines[0].find("common/platform.getNothing(Ljava/lang/String;)I"), std::string::npos);
-
-    EXPECT_TRUE(Java::has(platform, "getTotalMemory", "()I"));
-    EXPECT_FALSE(Java::has(platform, "getTotalMemory", "()J"));
-    EXPECT_FALSE(Java::has("common/nobody", "getTotalMemory", "()I"));
-    EXPECT_EQ(log.lines.size(), 2u) << "a question is silent";
 }
 
 TEST_F(JavaCallTest, GoesOnAfterAnException) {
@@ -176,8 +171,7 @@ TEST(StartJavaDeathTest, GoesOnWithoutJava) {
         for (int i = 0; i < 3; ++i) {
             if (Java::call<int32_t>(platform, "getIntForKey", "k", 5)) return 2;
         }
-        if (Java::has(platform, "getTotalMemory", "()I")) return 3;
-        return log.lines.size() == 1 ? 0 : 4;
+        return log.lines.size() == 1 ? 0 : 3;
     };
     EXPECT_EXIT(std::exit(play(true)), ExitedWithCode(0), "");
     EXPECT_EXIT(std::exit(play(false)), ExitedWithCode(0), "");

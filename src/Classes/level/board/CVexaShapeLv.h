@@ -60,7 +60,6 @@ public:
     void finishEntrance() override;
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
-    bool isLiftEnded() const { return isLifted(); }
     void ctrlShadowVisible(bool visible);  // shows or hides the preview of the shape on the board
     void removeShadow() override;
 

@@ -184,7 +184,6 @@ TEST(Actions, ChangeTheirPropertyFromItsValueAtTheStart) {
         {EaseByCurve<tween::quadraticIn>::create(MoveTo::create(0.2f, {20, 0})), &Node::getPositionX, 12.5f,
          20},
         {Speed::create(MoveTo::create(0.4f, {20, 0}), 2), &Node::getPositionX, 15, 20},
-        {Place::create({7, 0}), &Node::getPositionX, 7, 7},
         {Hide::create(), &Node::isVisible, 0, 0},
     };
     for (const auto& c : cases) {
