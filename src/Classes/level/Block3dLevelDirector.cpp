@@ -3,9 +3,9 @@
 #include <cstdlib>
 
 #include "Classes/level/flow/MirvaneDirector.h"
-#include "Classes/level/flow/block3dGemDropEffect.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/screen/CVexaGameLayerLvLoader.h"
+#include "Classes/level/tiles/block3dGemDropEffect.h"
 #include "Classes/shapes/blockShapeslv.h"
 #include "_Lib/CGConst.h"
 #include "_Lib/LibEditor.h"
@@ -49,9 +49,8 @@ lvblockController2* Block3dLevelDirector::getLayerWithoutLoading(const EnterBloc
         LibTexture::getInstance()->_loadTexture(sheet, nullptr);
 
     tileEffect = block3dEffect::create();
-    const auto gemDrop = block3dGemDropEffect::create();
-    gemDrop->onCache();
-    gemDropEffect = gemDrop;
+    gemDropEffect = block3dGemDropEffect::create();
+    gemDropEffect->onCache();
 
     const bool privacyEnabled = params.privacyEnabledFn();
     mirvane->setThemeFile(params.themeListFile);

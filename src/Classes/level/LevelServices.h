@@ -5,10 +5,11 @@
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/level/Block3dLevelDelegate.h"
 #include "Classes/level/EnterBlock3dLevelParams.h"
-#include "Classes/level/TileEffect.h"
+#include "engine/base/Handler.h"
 
 class LibEditor;
 class MirvaneDirector;
+class block3dEffect;
 
 // The part of Block3dLevelDirector that the board and the screen of a level may use.
 struct LevelServices {
@@ -21,7 +22,7 @@ struct LevelServices {
     std::shared_ptr<BlockShapeSystem> shapeSystem;  // deals the shapes; not null during a level
     std::shared_ptr<MirvaneDirector> mirvane;       // the player's progress; not null during a level
     std::shared_ptr<LibEditor> editor;  // the editor for makers of levels; not null during a level
-    std::shared_ptr<TileEffect> tileEffect, gemDropEffect;
+    std::shared_ptr<block3dEffect> tileEffect, gemDropEffect;  // how tiles of the gem theme leave the board
     // What the classic side handed over when the player last entered the level mode.
     EnterBlock3dLevelParams params;
     // Factors for the amounts of goals: the first for score goals, the second for all others.

@@ -3,6 +3,7 @@
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
+#include "Classes/level/tiles/block3dGemDropEffect.h"
 #include "Classes/level/tiles/flights.h"
 #include "_Lib/LibThen.h"
 #include "engine/actions/Calls.h"
@@ -90,7 +91,7 @@ void CTileBasic::playBurst(Vec2 place, int color) {
     const auto endOne = [tile = RefPtr<CTileBasic>(this), running] {
         if (--*running == 0) tile->endErase();
     };
-    const auto run = [&](TileEffect* effect, const std::shared_ptr<block3dEffectRunParams>& params) {
+    const auto run = [&](block3dEffect* effect, const std::shared_ptr<block3dEffectRunParams>& params) {
         if (!effect) return endOne();
         const RefPtr<Node> node = effect->allocOneCoinFromPool();
         params->node = node;

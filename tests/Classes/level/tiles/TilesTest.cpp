@@ -9,6 +9,7 @@
 #include "Classes/level/tiles/CTileDice.h"
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
+#include "Classes/level/tiles/block3dEffect.h"
 #include "skeleton/SkeletonAnimation.h"
 #include "ui/qj/sprite.h"
 
@@ -42,7 +43,7 @@ TEST_F(TilesGame, ATechnicalTileBlowsUpInItsColour) {
 }
 
 // Ends when the test says so.
-class TestEffect : public TileEffect {
+class TestEffect : public block3dEffect {
 public:
     RefPtr<Node> allocOneCoinFromPool() override { return node; }
     void collectOneCoinToPool(Node* back) override { collected = back == node; }

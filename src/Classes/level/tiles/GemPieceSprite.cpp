@@ -1,4 +1,4 @@
-#include "Classes/level/flow/GemPieceSprite.h"
+#include "Classes/level/tiles/GemPieceSprite.h"
 
 #include <cmath>
 

@@ -2,8 +2,12 @@
 
 #include <memory>
 
-#include "Classes/level/flow/block3dEffect.h"
+#include "Classes/level/tiles/block3dEffect.h"
 #include "engine/drawing/Animation.h"
+
+struct block3dGemDropEffectRunParams : block3dEffectRunParams {
+    float delay = 0;  // seconds until the gem bursts
+};
 
 // Lets pieces of a gem fly out of a tile and fall off the screen. `onRun` must be given a
 // `block3dGemDropEffectRunParams`.

@@ -1,7 +1,7 @@
 // What tiles leave the board with.
 
-#include "Classes/level/flow/GemPieceSprite.h"
-#include "Classes/level/flow/block3dGemDropEffect.h"
+#include "Classes/level/tiles/GemPieceSprite.h"
+#include "Classes/level/tiles/block3dGemDropEffect.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/AnimationCache.h"

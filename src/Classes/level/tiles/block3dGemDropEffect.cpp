@@ -1,8 +1,8 @@
-#include "Classes/level/flow/block3dGemDropEffect.h"
+#include "Classes/level/tiles/block3dGemDropEffect.h"
 
 #include <cmath>
 
-#include "Classes/level/flow/GemPieceSprite.h"
+#include "Classes/level/tiles/GemPieceSprite.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
 #include "engine/base/Random.h"

@@ -1,4 +1,4 @@
-#include "Classes/level/flow/block3dEffect.h"
+#include "Classes/level/tiles/block3dEffect.h"
 
 #include <array>
 
