@@ -31,7 +31,7 @@ int LibIDPool::getOneIDByPR() const {
 }
 
 int LibIDPool::getOneID() const {
-    return ids[static_cast<size_t>(Random::integer(0, static_cast<int>(ids.size()) - 1))];
+    return Random::oneOf(ids);
 }
 
 int LibIDPool::getOneID(int current, bool next, bool /*unused*/) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <iterator>
 #include <random>
 
 namespace engine {
@@ -18,6 +19,12 @@ public:
 
     // Returns a whole number from a to b, both included. Returns a when b is less than a.
     static int integer(int a, int b);
+
+    // Returns one of the list's elements; there must be at least one.
+    template <class List>
+    static auto& oneOf(List& list) {
+        return list[integer(0, static_cast<int>(std::size(list)) - 1)];
+    }
 
     static float real();                  // returns a random number from 0 to just below 1
     static float real(float a, float b);  // a random number from `a` to just below `b`, or `a` if b <= a

@@ -180,8 +180,7 @@ bool CBoard::beAllBlankPos() const {
 
 Vec2 CBoard::randomBlankPos() const {
     const std::vector<Vec2> cells = blankPosArr();
-    if (cells.empty()) return {-1, -1};
-    return cells[static_cast<size_t>(engine::Random::integer(0, static_cast<int>(cells.size()) - 1))];
+    return cells.empty() ? Vec2(-1, -1) : engine::Random::oneOf(cells);
 }
 
 // ---- Where a shape fits.

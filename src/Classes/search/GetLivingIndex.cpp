@@ -109,7 +109,7 @@ AlgoSolution GetLivingIndex::getLivingIndex(const BoardGrid& board, const Shapes
 }
 
 AlgoSolution GetLivingIndex::getHardLevelSolution(const std::vector<AlgoSolution>& records) {
-    return records[engine::Random::integer(0, static_cast<int>(records.size()) - 1)];
+    return engine::Random::oneOf(records);
 }
 
 void GetLivingIndex::processLivingCondition(LivingCondition_type condition, BoardGrid board, Shapes shapes,

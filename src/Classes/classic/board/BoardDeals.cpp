@@ -95,11 +95,8 @@ std::vector<int> CVexaBoard::dealWithoutAnswer() const {
         known.push_back(id);
         if (isCanPutOfPosArr(getPattern({-1, id}).cells)) fitting.push_back(id);
     }
-    const auto addOneOf = [&ids](const std::vector<int>& some) {
-        ids.push_back(some[static_cast<size_t>(Random::integer(0, static_cast<int>(some.size()) - 1))]);
-    };
-    if (!fitting.empty()) addOneOf(fitting);
-    while (!known.empty() && ids.size() < shapes.size()) addOneOf(known);
+    if (!fitting.empty()) ids.push_back(Random::oneOf(fitting));
+    while (!known.empty() && ids.size() < shapes.size()) ids.push_back(Random::oneOf(known));
     return ids;
 }
 

@@ -65,7 +65,7 @@ constexpr Number levelsLate[] = {{80, 1}, {95, 2}, {100, 3}, {-1, 5}};
 constexpr Number levelsOrLarge[] = {{80, 0}, {95, 3}, {-1, 4}};
 
 int drawDigit(std::string_view digits) {
-    return digits[static_cast<size_t>(Random::integer(0, static_cast<int>(digits.size()) - 1))] - '0';
+    return Random::oneOf(digits) - '0';
 }
 
 }  // namespace

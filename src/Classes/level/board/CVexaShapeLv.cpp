@@ -327,7 +327,7 @@ void CVexaShapeLv::updateColorCustom() {
 
 void CVexaShapeLv::createARandomElement(int type) {
     if (_tileTypeArr.empty()) return;
-    _tileTypeArr[static_cast<size_t>(Random::integer(0, static_cast<int>(_tileTypeArr.size()) - 1))] = type;
+    Random::oneOf(_tileTypeArr) = type;
     updateColorCustom();
 }
 

@@ -25,10 +25,6 @@ int colorByTurn(size_t index) {
     return colorTypes[index % 6 + 1];
 }
 
-void putIntoOneCell(std::vector<int>& types, int element) {
-    types[static_cast<size_t>(Random::integer(0, static_cast<int>(types.size()) - 1))] = element;
-}
-
 }  // namespace
 
 // ---- Shapes in their slots.
@@ -128,7 +124,7 @@ void CVexaBoardLv::refreshShapes(const std::vector<int>& ids) {
         const int mainType = kind && kind->color ? kind->color : colorTypes[color];
         std::vector<int> types(getPatternTposes(spec).size(), mainType);
         if (types.empty()) continue;
-        if (element) putIntoOneCell(types, element);
+        if (element) Random::oneOf(types) = element;
         createShape({.patternIdxArr = spec,
                      .tileTypeArr = types,
                      .slot = static_cast<int>(slot),
@@ -163,7 +159,7 @@ bool CVexaBoardLv::checkRefreshShapesByNormal() {
         std::vector<int> types(getPatternTposes(specs[slot]).size(), eEleNormal);
         if (types.empty()) continue;
         if (const int element = getAppearGoalElement(true)) {
-            putIntoOneCell(types, element);
+            Random::oneOf(types) = element;
             ++_dealGoalElements[element];
         }
         createShape({.patternIdxArr = specs[slot],

@@ -28,8 +28,7 @@ std::string CVexaBoardLv::getHintImage() const {
 
 void CVexaBoardLv::autoTishi(float /*seconds*/) {
     const std::vector<Placement> places = getPutInfoArr(true);
-    if (places.size() >= 2)
-        showTipPoses(places[static_cast<size_t>(Random::integer(0, static_cast<int>(places.size()) - 1))]);
+    if (places.size() >= 2) showTipPoses(Random::oneOf(places));
 }
 
 // ---- The end of a turn, and of the level.

@@ -39,7 +39,7 @@ int bringerOf(const std::string& goalName) {
 // Returns one of the types at random, or 0 when the list is empty.
 int drawOne(const std::vector<int>& types) {
     if (types.empty()) return eEleNone;
-    return types[static_cast<size_t>(Random::integer(0, static_cast<int>(types.size()) - 1))];
+    return Random::oneOf(types);
 }
 
 }  // namespace

@@ -26,8 +26,7 @@ void CTileColorChange::switchStatus() {
     if (_colorTypes.empty()) return;  // the level names no colours
     _changeSprite->stopAllActions();
     const auto takeAny = [this] {
-        const int last = static_cast<int>(_colorTypes.size()) - 1;
-        takeColor(_colorTypes[static_cast<size_t>(Random::integer(0, last))]);
+        takeColor(Random::oneOf(_colorTypes));
         _board->saveSoon();
     };
     _changeSprite->runAction(Sequence::create(

@@ -4,7 +4,6 @@
 #include "engine/base/Random.h"
 
 void CTileRandom::on2dTileErase() {
-    const int last = static_cast<int>(_randomTypes.size()) - 1;
-    _board->createMyBlockTile(getCell(), _randomTypes[static_cast<size_t>(engine::Random::integer(0, last))]);
+    _board->createMyBlockTile(getCell(), engine::Random::oneOf(_randomTypes));
     removeSelf();
 }
