@@ -78,7 +78,7 @@ void KestroGameOverIconAdLayer::completedAnimationSequenceNamed(const std::strin
 }
 
 void KestroGameOverIconAdLayer::tableCellTouched(TableView* /*table*/, TableViewCell* cell) {
-    const std::string& touched = iconPaths.at(static_cast<size_t>(cell->getIdx())).ccbiPath;
+    const std::string& touched = iconPaths.at(cell->getIdx()).ccbiPath;
     const std::vector<IconCcbiPathData> icons = place()->getIconCcbiPathArray();
     const auto icon = std::ranges::find(icons, touched, &IconCcbiPathData::ccbiPath);
     ZubAdLayerController::getInstance()->openTableViewAdLayer(static_cast<int>(icon - icons.begin()));

@@ -45,7 +45,7 @@ engine::SpriteBatchNode* CBoard::createBkSpritesCross(const std::string& texture
     gameLayer->addChild(batch, z);
     for (const Vec2 cell : blankPosArr()) {
         const int index = (static_cast<int>(cell.x) + static_cast<int>(cell.y)) % 2;
-        const std::string& frame = frames[static_cast<size_t>(index)];
+        const std::string& frame = frames[index];
         engine::Sprite* const sprite = frame.empty() ? nullptr : qj::sprite::getSpriteU(frame);
         if (!sprite) continue;
         sprite->setPosition(position(cell, eAnchorCenter));

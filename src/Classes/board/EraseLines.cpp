@@ -29,7 +29,7 @@ std::vector<EraseLine> linesThrough(const CMapAssisant& map, const std::vector<V
                 }
             };
             walk(start, 0, toEdge);
-            const std::vector<Vec2>& edge = map.getTravelDirMap()[static_cast<size_t>(toEdge)];
+            const std::vector<Vec2>& edge = map.getTravelDirMap()[toEdge];
             const auto number = std::ranges::find(edge, walked.back());
             line.lineIdx = number == edge.end() ? -1 : static_cast<int>(number - edge.begin());
             walk(map.tposAtTpos(start, back), 1, back);

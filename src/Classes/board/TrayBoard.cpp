@@ -18,7 +18,7 @@ void TrayBoard::initTray(TrayScreen* onScreen, Node* shapeParent, int slots, Han
     trayScreen = onScreen;
     tray = shapeParent;
     pace = shapesPace;
-    shapes.resize(static_cast<size_t>(slots));
+    shapes.resize(slots);
     tipLayer = Node::create();
     getGameLayer()->addChild(tipLayer);
 }
@@ -35,7 +35,7 @@ void TrayBoard::removeAllShapes() {
 
 void TrayBoard::removeShapeByIdx(int slot) {
     assert(slot >= 0 && slot < std::ssize(shapes));
-    const RefPtr<TrayShape> shape = std::exchange(shapes[static_cast<size_t>(slot)], nullptr);
+    const RefPtr<TrayShape> shape = std::exchange(shapes[slot], nullptr);
     if (!shape) return;
     if (hand.slot == slot) {
         if (hand.previewing) resetBoardTiles2Normal();

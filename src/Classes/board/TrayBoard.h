@@ -156,7 +156,7 @@ protected:
     TrayShape* shapeInHand() const { return hand.slot < 0 ? nullptr : shapeIn(hand.slot); }
     TrayShape* shapeIn(int slot) const {
         assert(slot >= 0 && slot < std::ssize(shapes));
-        return shapes[static_cast<size_t>(slot)];
+        return shapes[slot];
     }
     template <class Shape>
     std::vector<Shape*> shapesAs() const {  // the shape of each slot; null for an empty slot

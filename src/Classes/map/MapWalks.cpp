@@ -49,7 +49,7 @@ void CMapAssisant::travelAtDir(eDir dir, const LineVisitor& visitor, bool revers
     assert(dir >= eDirUp && dir <= eDirDownRight);
     std::vector<Vec2> starts = travelDirMap[dir];
     if (reverse) std::ranges::reverse(starts);
-    std::vector<bool> visited(static_cast<size_t>(mapCols * mapRows));
+    std::vector<bool> visited(mapCols * mapRows);
     int line = 0;
     for (size_t i = static_cast<size_t>(startIndex); i < starts.size(); ++i) {
         // On hexagons an earlier line may have gone through this cell already.
@@ -135,7 +135,7 @@ std::vector<std::vector<Vec2>> CMapAssisant::sameValueOnOneLine(int minimum,
 std::vector<SameValueHit> CMapAssisant::searchSameValuePos(Vec2 start, const std::vector<Vec2>& excluded,
                                                            const ValueMatch& matches, bool shuffle) const {
     const int startValue = tileGidAt(start);
-    std::vector<bool> visited(static_cast<size_t>(mapCols * mapRows));
+    std::vector<bool> visited(mapCols * mapRows);
     visited[indexFromLoc(start, mapCols)] = true;
     std::vector<SameValueHit> hits = {{start.x, start.y, 0}};
     for (size_t taken = 0; taken < hits.size(); ++taken) {
@@ -155,7 +155,7 @@ std::vector<SameValueHit> CMapAssisant::searchSameValuePos(Vec2 start, const std
 }
 
 std::vector<Vec2> CMapAssisant::getPathToTpos(Vec2 from, Vec2 to) const {
-    std::vector<std::optional<Vec2>> cameFrom(static_cast<size_t>(mapCols * mapRows));
+    std::vector<std::optional<Vec2>> cameFrom(mapCols * mapRows);
     cameFrom[indexFromLoc(from, mapCols)] = from;
     std::vector<Vec2> queue = {from};
     for (size_t taken = 0; taken < queue.size() && queue[taken] != to; ++taken) {

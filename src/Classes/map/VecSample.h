@@ -21,6 +21,6 @@ void shuffleByTime(std::vector<T>& list) {
 template <class T>
 std::vector<T> VecSample(std::vector<T> list, int count) {
     shuffleByTime(list);
-    if (static_cast<size_t>(count) < list.size()) list.resize(static_cast<size_t>(count));
+    if (static_cast<size_t>(count) < list.size()) list.resize(count);
     return list;
 }

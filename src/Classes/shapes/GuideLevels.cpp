@@ -74,7 +74,7 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     std::map<int, const ShapeGrid*> dealt;  // grid of the shape in each slot
     const std::vector<int> slots = getGuideSlots(level);
     for (size_t i = 0; i < std::min(slots.size(), level.shapes.size()); ++i)
-        dealt[slots[i]] = &patterns[static_cast<size_t>(level.shapes[i][1])].grid;
+        dealt[slots[i]] = &patterns[level.shapes[i][1]].grid;
 
     if (level.order.empty() || level.order[0] == -1)
         return std::ranges::any_of(dealt, [filled](const auto& shape) {

@@ -171,7 +171,7 @@ void CVexaBoard::refreshShapes(const std::vector<int>& ids) {
     QjCoreAudio::instance()->playEFSound(g_bCfg.sndAppear, -1);
     removeAllShapes();
     const int count = static_cast<int>(std::min(ids.size(), shapes.size()));
-    for (int slot = 0; slot < count; ++slot) createShape(slot, {-1, ids[static_cast<size_t>(slot)]}, slot);
+    for (int slot = 0; slot < count; ++slot) createShape(slot, {-1, ids[slot]}, slot);
     checkSolveInfoAndAutoPlay(ids);
 }
 
@@ -191,7 +191,7 @@ void CVexaBoard::createShape(int slot, const std::vector<int>& pattern, int type
     auto* const shape = new CVexaShape(this, pattern, middle, boardScale, glow, slot);
     shape->autorelease();
     tray->addChild(shape);
-    shapes[static_cast<size_t>(slot)] = shape;
+    shapes[slot] = shape;
     if (type == -1) {
         shape->ctrlShapeCircleVisible(true, false);
         return;
@@ -245,7 +245,7 @@ void CVexaBoard::shapeFollowMove() {
         auto* const shape = static_cast<CVexaShape*>(shapeIn(slot));
         if (!shape) continue;
         if (free < slot) {
-            std::swap(shapes[static_cast<size_t>(free)], shapes[static_cast<size_t>(slot)]);
+            std::swap(shapes[free], shapes[slot]);
             shape->takeSlot(free, qj::node::posAtNode(slotNode(free), {0.5f, 0.5f}, false));
             shape->runAction(MoveTo::create(g_bCfg.shapeFollowTime, shape->getHome()));
         }

@@ -72,8 +72,8 @@ int drawDigit(std::string_view digits) {
 
 DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
     : screen(onScreen),
-      layout(g_mapCfg.at(static_cast<size_t>(boardType))),
-      patterns(g_patternsCfg.at(static_cast<size_t>(boardType))),
+      layout(g_mapCfg.at(boardType)),
+      patterns(g_patternsCfg.at(boardType)),
       useShapeSystem(g_bCfg.useShapeSystem()) {
     constexpr int distinctPatterns = 5;
     layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
@@ -100,7 +100,7 @@ DealerBoard::PatternShape DealerBoard::getPattern(const std::vector<int>& record
         const BlockShapeSystem* const system = screen->getShapeSystem();
         return {system->getShapeTposesGlobal(id), system->getShapeColorGlobal(id)};
     }
-    const patternItem& pattern = patterns.at(static_cast<size_t>(id));
+    const patternItem& pattern = patterns.at(id);
     return {pattern.cells, record.size() > 2 ? record[2] : pattern.colour};
 }
 
@@ -182,7 +182,7 @@ std::vector<int> DealerBoard::getPatternIdx() {
 // comes again.
 std::vector<int> DealerBoard::getPatternIdxQueue() {
     if (queue.empty()) {
-        std::vector<int> ids(static_cast<size_t>(speciesCount));
+        std::vector<int> ids(speciesCount);
         std::iota(ids.begin(), ids.end(), 0);
         shuffleByTime(ids);
         for (const int id : ids) queue.push(id);

@@ -131,7 +131,7 @@ void CVexaBoard::reportEarlyGames() {
     UserStore* const store = UserStore::getInstance();
     Json::array scores = json11::parseOrNull(store->getText(key)).array_items();
     scores.resize(last - first + 1);
-    scores[static_cast<size_t>(playerLevel - first)] = game.score;
+    scores[playerLevel - first] = game.score;
     store->setText(key, Json(scores).dump());
     int sum = 0;
     for (const Json& score : scores) sum += storedCount(score.int_value());

@@ -48,8 +48,7 @@ CVexaBoard::CVexaBoard(BoardScreen* onScreen, bool restart, int level, int type,
     flyLayer = Node::create();
     layer()->addChild(flyLayer, 1000);
 
-    const std::string suffix =
-        g_style.styleImageSuffix.at(static_cast<size_t>(g_data->getColorStyle())) + ".png";
+    const std::string suffix = g_style.styleImageSuffix.at(g_data->getColorStyle()) + ".png";
     bkImage = layout.bkImage + suffix;
     hintImage = layout.hintImage + suffix;
     shadowImage = layout.shadowImage + suffix;
@@ -158,7 +157,7 @@ void CVexaBoard::startNewGame() {
     game.enterCount = 1;
     if (playerLevel < 1 || playerLevel > static_cast<int>(g_guideLvls.size())) return;
     useShapeSystem = false;
-    startGuideByCfg(g_guideLvls[static_cast<size_t>(playerLevel - 1)]);
+    startGuideByCfg(g_guideLvls[playerLevel - 1]);
 }
 
 void CVexaBoard::startDealing() {
@@ -185,9 +184,7 @@ std::string CVexaBoard::getHighScoreProfileKey() const {
 }
 
 std::string CVexaBoard::getLeaderBoardKey() const {
-    return g_bCfg.leaderboardIds.at(g_gameCfg.gameKey)
-        .at(static_cast<size_t>(gameMode))
-        .at(static_cast<size_t>(boardType));
+    return g_bCfg.leaderboardIds.at(g_gameCfg.gameKey).at(gameMode).at(boardType);
 }
 
 std::string CVexaBoard::getLvlType(int kind) const {

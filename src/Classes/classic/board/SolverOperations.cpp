@@ -37,8 +37,7 @@ std::vector<sSolveInfo> DealerBoard::getSolves(const std::vector<CVexaShape2>& s
     uint64_t board = 0;
     for (int y = 0; y < 8; ++y)
         for (int x = 0; x < 8; ++x)
-            if (!isBlankAt({static_cast<float>(x), static_cast<float>(y)}))
-                board |= s_dotMap[static_cast<size_t>(8 * y + x)];
+            if (!isBlankAt({static_cast<float>(x), static_cast<float>(y)})) board |= s_dotMap[8 * y + x];
     return solveShapes(board, game.score, shapesToPut, threaded);
 }
 
@@ -107,8 +106,7 @@ Deal DealerBoard::getMaxTilePattern(int draws) {
     std::vector<SizedDeal> deals;
     for (int i = 0; i < draws; ++i) {
         SizedDeal sized{getRefreshPatterns()};
-        for (const std::vector<int>& record : sized.deal)
-            sized.cells += patterns[static_cast<size_t>(record[1])].cellCount;
+        for (const std::vector<int>& record : sized.deal) sized.cells += patterns[record[1]].cellCount;
         deals.push_back(std::move(sized));
     }
     return std::ranges::min_element(deals, big2_second)->deal;
@@ -127,7 +125,7 @@ void DealerBoard::analysisCurBoard() {
         const std::vector<int> record = {-1, i};
         const std::vector<CVexaShape2> shapesToPut = {{record, getPattern(record).cells}};
         const std::vector<sSolveInfo> solutions = getSolves(shapesToPut, 0, true);
-        t7_show(patterns[static_cast<size_t>(i)].mask,
+        t7_show(patterns[i].mask,
                 "<---pattern idx:" + std::to_string(i) + (solutions.empty() ? " Can't put!!!--->" : " --->"));
         if (solutions.empty()) continue;
         worst = std::min(worst, solutions[0].item.best.value);
@@ -159,7 +157,7 @@ bool DealerBoard::autoPutCurShapes() {
     constexpr float seconds = 0.3f;
     for (size_t k = 0; k < solutions[0].order.size(); ++k) {
         const CVexaShape2* const solved = solutions[0].order[k];
-        const int slot = slots[static_cast<size_t>(solved - shapesToPut.data())];
+        const int slot = slots[solved - shapesToPut.data()];
         TrayShape* const shape = shapeIn(slot);
 
         // The solver's point is the top left of the box around the shape's cells. The board needs the top

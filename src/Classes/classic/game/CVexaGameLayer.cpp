@@ -128,7 +128,7 @@ Node* CVexaGameLayer::getEffectAnchor(const std::string& name) {
 }
 
 std::shared_ptr<LibEffect> CVexaGameLayer::getFeedbackEffect(int number) {
-    return _effects.at(static_cast<size_t>(number - 1));
+    return _effects.at(number - 1);
 }
 
 void CVexaGameLayer::_registerNotification() {

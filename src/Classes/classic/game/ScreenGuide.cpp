@@ -95,7 +95,7 @@ bool CVexaGameLayer::beGuideOver() const {
 // Returns the shape that the guide wants to be placed next, or null.
 const CVexaShape* CVexaGameLayer::guidedShape() const {
     const int slot = _board->getNextShapeOpIdx();
-    return slot == -1 ? nullptr : _board->getShapes().at(static_cast<size_t>(slot));
+    return slot == -1 ? nullptr : _board->getShapes().at(slot);
 }
 
 void CVexaGameLayer::loadTeachLayer() {

@@ -74,7 +74,7 @@ void CDataCenter::saveData() {
 }
 
 void CDataCenter::loadPlayingModeInfo() {
-    if (_playModeIdx >= 0) _curModeCfg = &_modeCfgs.at(static_cast<size_t>(_playModeIdx));
+    if (_playModeIdx >= 0) _curModeCfg = &_modeCfgs.at(_playModeIdx);
 }
 
 std::string CDataCenter::getBoardTypeName(int boardType) const {

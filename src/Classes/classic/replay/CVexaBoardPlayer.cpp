@@ -57,7 +57,7 @@ void CVexaBoardPlayer::checkMoveShape() {
     const OpBase* const next = operationAt(played->cursor);
     if (!next || next->type != eOpMove) return;
     const OpMoveShapeParams& move = static_cast<const OpMoveShape*>(next)->params;
-    TrayShape* const shape = shapes.at(static_cast<size_t>(move.shapeIndex));
+    TrayShape* const shape = shapes.at(move.shapeIndex);
     if (!shape) return;
     if (dealsAsked == played->dealCount) blinkTitle();
     ++played->cursor;

@@ -26,8 +26,7 @@ CVexaBoardRecord::CVexaBoardRecord(BoardScreen* screen, std::unique_ptr<Record> 
       played(std::move(record)) {}
 
 OpBase* CVexaBoardRecord::operationAt(int index) const {
-    return index < 0 || index >= getOperationCount() ? nullptr
-                                                     : played->operations[static_cast<size_t>(index)].get();
+    return index < 0 || index >= getOperationCount() ? nullptr : played->operations[index].get();
 }
 
 Deal CVexaBoardRecord::takeDeal() {

@@ -18,7 +18,7 @@ CStyle::CStyle()
       styleButtonImages{"btnSun.png", "btnMoon.png"} {}
 
 Color4 CStyle::getColor(const std::string& name, int style) const {
-    const Colors& own = styleColors.at(static_cast<size_t>(style));
+    const Colors& own = styleColors.at(style);
     if (const auto found = own.find(name); found != own.end()) return found->second;
     if (const auto found = baseColors.find(name); found != baseColors.end()) return found->second;
     const auto back = own.find("back");

@@ -31,7 +31,7 @@ const pattern_t& cachePattern(const pattern_t& pattern) {
 
 const pattern_t* get_pattern(int index) {
     assert(index >= 0 && index < std::ssize(s_patternCache));
-    return &s_patternCache[static_cast<size_t>(index)];
+    return &s_patternCache[index];
 }
 
 int t7_count(const t7_t& state) {
@@ -111,7 +111,7 @@ void rec_play(const t7_t& state, int depth, move_t& run, move_t& best, uint32_t&
     uint64_t places = placesFor(pattern.mask, pattern.width, pattern.height, state.board);
     while (places) {
         const int place = std::countl_zero(places);
-        places &= ~s_dotMap[static_cast<size_t>(place)];
+        places &= ~s_dotMap[place];
         run.positions[step] = place;
 
         t7_t next = state;
@@ -153,8 +153,7 @@ void t7_show(uint64_t board, const std::string& label) {
     std::cout << "\n/  0 1 2 3 4 5 6 7\n";
     for (int y = 0; y < 8; ++y) {
         std::cout << y << ' ';
-        for (int x = 0; x < 8; ++x)
-            std::cout << (board & s_dotMap[static_cast<size_t>(8 * y + x)] ? " x" : " .");
+        for (int x = 0; x < 8; ++x) std::cout << (board & s_dotMap[8 * y + x] ? " x" : " .");
         std::cout << '\n';
     }
 }

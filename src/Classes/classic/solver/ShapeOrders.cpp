@@ -11,7 +11,7 @@
 
 std::vector<std::vector<int>> allCombination(int n) {
     if (n <= 0) return {};
-    std::vector<int> order(static_cast<size_t>(n));
+    std::vector<int> order(n);
     std::iota(order.begin(), order.end(), 0);
     std::vector<std::vector<int>> orders;
     do orders.push_back(order);
@@ -30,7 +30,7 @@ std::vector<Order> differentOrders(const std::vector<CVexaShape2>& shapes) {
         Order order;
         std::vector<std::pair<int, int>> key;
         for (const int i : combination) {
-            order.push_back(&shapes[static_cast<size_t>(i)]);
+            order.push_back(&shapes[i]);
             key.emplace_back(order.back()->desc[0], order.back()->desc[1]);
         }
         if (seen.insert(key).second) orders.push_back(order);

@@ -98,8 +98,7 @@ void CVexaBoardLv::readLevel() {
         // The goal for normal tiles grows by the number of cells in all shapes that the level deals.
         if (const int goal = getIdxOfGoal(eEleNormal); goal >= 0)
             for (const std::vector<int>& shape : _lvlCfg.dealList)
-                _lvlCfg.goals[static_cast<size_t>(goal)].second +=
-                    static_cast<int>(getPatternTposes(shape).size());
+                _lvlCfg.goals[goal].second += static_cast<int>(getPatternTposes(shape).size());
     } else if (_gameLayer->isTecLevel && _gameLayer->themeAni) {
         const BlockBaseAni_LevelConfig level =
             _gameLayer->themeAni->onGetLevelConfig(_params.rootFile, _level);

@@ -30,7 +30,7 @@ int colorByTurn(size_t index) {
 // ---- Shapes in their slots.
 
 void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
-    Node* const place = _params.slotTouchNodes.at(static_cast<size_t>(params.slot));
+    Node* const place = _params.slotTouchNodes.at(params.slot);
     const Size size = place->getContentSize();
     const Vec2 middle(size.width / 2, size.height / 2);
     CompoTouch::GetOrCreateFrom(place)->addTouchArea("TouchArea", [size, middle] {
@@ -47,7 +47,7 @@ void CVexaBoardLv::createShape(CVexaShapeLvParams params) {
     auto* const shape = new CVexaShapeLv(params);
     shape->autorelease();
     tray->addChild(shape, -1);
-    shapes[static_cast<size_t>(params.slot)] = shape;
+    shapes[params.slot] = shape;
     shape->ctrlShapeCircleVisible(true, false);
     shape->showCircleLater(0.6f);
     if (params.appearEffect) _gameLayer->playShapeAppearEfx(params.slot);
@@ -59,7 +59,7 @@ std::vector<Vec2> CVexaBoardLv::getPatternTposes(const std::vector<int>& shapeSp
     const int id = shapeSpec.at(1);
     if (!_gameLayer->fromDailyChallenge) return getServices().shapeSystem->getShapeTposesGlobal(id);
     const bool isPattern = id >= 0 && id < static_cast<int>(_patterns.size());
-    return isPattern ? _patterns[static_cast<size_t>(id)].cells : std::vector<Vec2>();
+    return isPattern ? _patterns[id].cells : std::vector<Vec2>();
 }
 
 // ---- Shapes from the dealing layer.

@@ -55,7 +55,7 @@ int CVexaBoardLv::getIdxOfGoal(int type) const {
 int CVexaBoardLv::getNum2Goal(int type, bool save) const {
     const int goal = getIdxOfGoal(type);
     const Goals& goals = save ? _lvlCfgState.goals : _lvlCfgOrigin.goals;
-    return goal < 0 ? 0 : goals[static_cast<size_t>(goal)].second;
+    return goal < 0 ? 0 : goals[goal].second;
 }
 
 bool CVexaBoardLv::checkGameFinished(bool save) const {
@@ -65,7 +65,7 @@ bool CVexaBoardLv::checkGameFinished(bool save) const {
 bool CVexaBoardLv::goalAchieved(int type, int amount, bool save) {
     const int goal = getIdxOfGoal(type);
     if (goal < 0 || (save && finish) || (!save && checkGameFinished(false))) return true;
-    int& left = (save ? _lvlCfgState : _lvlCfg).goals[static_cast<size_t>(goal)].second;
+    int& left = (save ? _lvlCfgState : _lvlCfg).goals[goal].second;
     const int before = left;
     left = std::max(0, before - amount);
     if (!save && before > 0) _gameLayer->updateGoalByIdx(goal);

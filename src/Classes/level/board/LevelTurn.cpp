@@ -52,7 +52,7 @@ void forEachOf(const CSameTileManger* manger, const Visitor& visitor) {
 // ---- Touches.
 
 Node* CVexaBoardLv::slotNode(int slot) const {
-    return _params.slotTouchNodes[static_cast<size_t>(slot)];
+    return _params.slotTouchNodes[slot];
 }
 
 bool CVexaBoardLv::mayPickUp() const {
@@ -354,7 +354,7 @@ void CVexaBoardLv::updateFlowerEatGoal() {
     const int goal = getIdxOfGoal(eEleFlowerEat);
     if (goal < 0) return;
     for (sLvlCfgLv* const config : {&_lvlCfg, &_lvlCfgState})
-        config->goals[static_cast<size_t>(goal)].second = manger<CTileFlowerEatManger>()->getTileCnt();
+        config->goals[goal].second = manger<CTileFlowerEatManger>()->getTileCnt();
     _gameLayer->updateGoalByIdx(goal);
 }
 

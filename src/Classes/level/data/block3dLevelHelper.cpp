@@ -39,7 +39,7 @@ std::vector<std::vector<int>> readElements(const Json& data, int width, Style st
     std::vector<std::vector<int>> elements;
     const int count = width > 0 ? static_cast<int>(data.array_items().size()) : 0;
     for (int i = 0; i < count; ++i) {
-        const int value = data[static_cast<size_t>(i)].int_value();
+        const int value = data[i].int_value();
         if (value)
             elements.push_back(
                 {style.inThemeNumbers ? levelfile::elementOfTheme(value) : value, i % width, i / width});
@@ -71,8 +71,7 @@ void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level
     level.guideOrder.clear();
     level.guidePositions.clear();
     for (int i = 0; i < shapes; ++i) {
-        if (static_cast<size_t>(i) < order.size())
-            level.guideOrder.push_back(order[static_cast<size_t>(i)] - '0');
+        if (static_cast<size_t>(i) < order.size()) level.guideOrder.push_back(order[i] - '0');
         const Json& position = properties["spos" + std::to_string(i)];
         if (!position.is_string()) continue;
         const std::string digits = position.string_value() + std::string(2, '\0');

@@ -114,5 +114,5 @@ void lvblockController2::rollScore() {
 }
 
 Node* lvblockController2::getCovers(int slot) {
-    return covers.at(static_cast<size_t>(slot));
+    return covers.at(slot);
 }

@@ -131,7 +131,7 @@ void lvblockController2::showProgress(const Places& places) const {
     focusAt(StartAniID, places);
     const int last = std::min({now, progress().getLevelCount(), static_cast<int>(places.size())});
     for (int level = StartAniID; level <= last; ++level) {
-        Node* const place = places[static_cast<size_t>(level - 1)];
+        Node* const place = places[level - 1];
         constexpr float pause = 0.4f;
         LibThen(place, "")
             .then(static_cast<float>(level - StartAniID) * pause)

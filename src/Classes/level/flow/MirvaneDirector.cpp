@@ -194,7 +194,7 @@ std::string MirvaneDirector::getNowLevelFileForEditor() const {
 
 std::string MirvaneDirector::getListedLevelFile() const {
     if (levelFiles.empty()) return {};
-    return levelFiles[static_cast<size_t>(std::min(nowLevel, getLevelCount()) - 1)];
+    return levelFiles[std::min(nowLevel, getLevelCount()) - 1];
 }
 
 bool MirvaneDirector::setLevelFileForEditor(const std::string& path) {
@@ -217,13 +217,13 @@ void MirvaneDirector::setFirstFinish() {
 
 int MirvaneDirector::getReplayCount(int level) const {
     const bool isListed = level >= 1 && level <= static_cast<int>(replays.size());
-    return isListed ? replays[static_cast<size_t>(level - 1)] : 0;
+    return isListed ? replays[level - 1] : 0;
 }
 
 int MirvaneDirector::triggerReplayCount(int level) {
     if (replays.empty() || !isPlayedNow()) return 0;
     const int index = std::clamp(level, 1, static_cast<int>(replays.size())) - 1;
-    const int count = ++replays[static_cast<size_t>(index)];
+    const int count = ++replays[index];
     saveData();
     return count;
 }

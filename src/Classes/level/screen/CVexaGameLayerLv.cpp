@@ -99,16 +99,16 @@ void CVexaGameLayerLv::createTargetsToNode(Node* node, bool keep, float scale) {
 }
 
 void CVexaGameLayerLv::updateGoalByIdx(int goal) {
-    const auto& [element, count] = board->getGoals().at(static_cast<size_t>(goal));
+    const auto& [element, count] = board->getGoals().at(goal);
     if (element == _block3dLevelConfig()->eleTypeNames.at(eEleScore)) return;
-    QCoreLayer* const shown = goalNodes.at(static_cast<size_t>(goal));
+    QCoreLayer* const shown = goalNodes.at(goal);
     if (count < 1) return shown->playAnimation("shouji_wancheng");
     shown->setQjLableStr("lbTarget", std::to_string(count));
     shown->playAnimation("shouji_1");
 }
 
 Vec2 CVexaGameLayerLv::getGoalPos2World(int goal) {
-    return qj::node::nodePos2WorldPos(goalNodes.at(static_cast<size_t>(goal)));
+    return qj::node::nodePos2WorldPos(goalNodes.at(goal));
 }
 
 // ---- Score.

@@ -58,7 +58,7 @@ void CVexaGameLayerLv::showGuideStep(Node* parent, uint8_t darkness) {
     }
     teachLayer->setVisible(true);
 
-    const CVexaShapeLv* const shape = board->getShapes().at(static_cast<size_t>(board->getNextShapeOpIdx()));
+    const CVexaShapeLv* const shape = board->getShapes().at(board->getNextShapeOpIdx());
     if (!shape) return;
     const Node* const tiles = board->getGameLayer();
     LibPoly::Rects cells;

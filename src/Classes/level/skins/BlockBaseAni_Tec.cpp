@@ -17,7 +17,7 @@ static void play(Node* node, const std::string& animation) {
 // Plays an animation on the slot's node. Does nothing for a slot without a node: some levels have more slots
 // than the screen has lights.
 static void playAt(const std::vector<Node*>& nodes, int slot, const std::string& animation) {
-    if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[static_cast<size_t>(slot)], animation);
+    if (slot >= 0 && slot < static_cast<int>(nodes.size())) play(nodes[slot], animation);
 }
 
 // Shows new shapes: they rise from below into their slots. They stay hidden until they rise, because their

@@ -48,5 +48,5 @@ BlockBaseAni_LevelConfig LevelCollection::readLevel(const std::string& file, int
         keptFile = file;
         keptLevels = levelfile::readJson(file)["关卡数据列表"];
     }
-    return toConfig(keptLevels[static_cast<size_t>(level - 1)]);
+    return toConfig(keptLevels[level - 1]);
 }

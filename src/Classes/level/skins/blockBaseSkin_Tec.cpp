@@ -28,7 +28,7 @@ void blockBaseSkin_Tec::setSkin(const std::string& name) {
     _colorTable.clear();
     constexpr std::array words = {"无色", "青色", "紫色", "粉色", "黄色", "绿色", "蓝色", "红色"};
     for (int color = 0; color < 8; ++color) {
-        std::string word = words[static_cast<size_t>(color)];
+        std::string word = words[color];
         int effect = color;
         if ((skin == 2 && color == 2) || (skin == 3 && color == 3)) {
             word = "红色";

@@ -45,7 +45,7 @@ void CTileBirdNest::showBallCount(size_t count) {
 Json CTileBirdNest::serialize() const {
     Json::array places;
     for (int place = 0; place < 4; ++place)
-        if (_ballPlaces[static_cast<size_t>(place)]) places.push_back(place);
+        if (_ballPlaces[place]) places.push_back(place);
     Json::object state = CVexaTileLv::serialize().object_items();
     state["sublist"] = places;
     return state;

@@ -40,7 +40,7 @@ constexpr std::array states = {"无状态", "一级状态", "二级状态", "三
 constexpr std::array cracks = {"", "一级消除动画", "二级消除动画", "三级消除动画"};
 
 std::string nameFor(const std::array<const char*, 4>& names, int hitPoints) {
-    return hitPoints >= 0 && hitPoints < 4 ? names[static_cast<size_t>(hitPoints)] : "";
+    return hitPoints >= 0 && hitPoints < 4 ? names[hitPoints] : "";
 }
 
 constexpr const char* broken = "消除动画播放完成";

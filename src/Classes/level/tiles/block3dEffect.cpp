@@ -17,7 +17,7 @@ static ColorF getSparkColor(int color) {
     // The colours of the sparks. Number 0 is for tiles without a colour: their sparks are white.
     constexpr std::array<uint32_t, 8> colors = {0xffffff, 0x5ecdff, 0xcb45f1, 0xfa589f,
                                                 0xfe9b38, 0x6af346, 0x4865f7, 0xff3816};
-    const Color3 rgb = qj::other::hex2c3b(colors.at(static_cast<size_t>(color)));
+    const Color3 rgb = qj::other::hex2c3b(colors.at(color));
     return {static_cast<float>(rgb.r) / 255, static_cast<float>(rgb.g) / 255, static_cast<float>(rgb.b) / 255,
             1};
 }
