@@ -6,7 +6,7 @@
 #include <memory>
 #include <thread>
 
-#include "Classes/level/skins/LevelCollection.h"
+#include "Classes/level/skins/ThemeAni.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
 #include "Classes/level/tiles/CVexaTileLv.h"
 #include "Classes/shapes/blockShapeslv.h"
@@ -27,17 +27,6 @@ using namespace engine;
 namespace {
 
 constexpr float frame = 1.0f / 30;
-
-// A level theme without sounds and light effects.
-class QuietTheme : public BlockBaseAni {
-public:
-    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override {
-        return collection.readLevel(file, level);
-    }
-
-private:
-    LevelCollection collection;
-};
 
 }  // namespace
 
@@ -62,7 +51,7 @@ GameScreen* GameScreen::show() {
     screen->services = _block3dLevelDirector();
     screen->isTecLevel = screen->isCatOrTecLevel = true;
     screen->skin = blockBaseSkin_Tec::create();
-    screen->themeAni = std::make_shared<QuietTheme>();
+    screen->themeAni = std::make_shared<ThemeAni>();  // has no sounds and no light effects
     scene->addChild(screen);
     return screen;
 }

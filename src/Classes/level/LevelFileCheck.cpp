@@ -11,7 +11,6 @@
 #include "Classes/level/data/TileKind.h"
 #include "_Lib/LibFile.h"
 #include "engine/files/FileUtils.h"
-#include "ui/qj/str.h"
 
 using json11::Json;
 
@@ -142,10 +141,9 @@ void LevelFileCheck::checkIsInt(const Json& owner, const std::string& key) {
 void LevelFileCheck::readGoals() {
     const Json& properties = level["properties"];
     for (const auto& [name, amount] : levelfile::readGoals(properties)) goals[name] = amount;
-    const auto list = [&](const char* key) { return qj::str::strSplit(properties[key].string_value(), '#'); };
-    blockColors = list("BlockColors");
+    blockColors = levelfile::readNames(properties["BlockColors"]);
     for (const char* const key : {"RandomTypes", "ElementTypes"})
-        for (const std::string& name : list(key)) endless.push_back(name);
+        for (const std::string& name : levelfile::readNames(properties[key])) endless.push_back(name);
 }
 
 void LevelFileCheck::checkNames() {

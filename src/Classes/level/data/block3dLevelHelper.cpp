@@ -35,18 +35,6 @@ int numberOf(const Json& value, Style style = {}) {
     return isText ? std::atoi(value.string_value().c_str()) : value.int_value();
 }
 
-std::vector<std::vector<int>> readElements(const Json& data, int width, Style style) {
-    std::vector<std::vector<int>> elements;
-    const int count = width > 0 ? static_cast<int>(data.array_items().size()) : 0;
-    for (int i = 0; i < count; ++i) {
-        const int value = data[i].int_value();
-        if (value)
-            elements.push_back(
-                {style.inThemeNumbers ? levelfile::elementOfTheme(value) : value, i % width, i / width});
-    }
-    return elements;
-}
-
 std::vector<std::vector<int>> readDeals(const Json& data, bool isOldMap) {
     std::vector<std::vector<int>> deals;
     for (const Json& value : data.array_items()) {
@@ -84,13 +72,11 @@ void readGuide(const Json& properties, int shapes, Style style, sLvlCfgLv& level
 
 void readProperties(const Json& properties, sLvlCfgLv& level) {
     level.goals = levelfile::readGoals(properties);
-    const auto list = [&](const char* key) { return qj::str::strSplit(properties[key].string_value(), '#'); };
-    level.elementTypes = list("ElementTypes");
-    for (const std::string& interval : list("ElementInterval"))
+    level.elementTypes = levelfile::readNames(properties["ElementTypes"]);
+    for (const std::string& interval : levelfile::readNames(properties["ElementInterval"]))
         level.elementInterval.push_back(std::atoi(interval.c_str()));
-    level.randomTypes = list("RandomTypes");
-    for (const std::string& color : list("BlockColors"))
-        level.blockColors.push_back(static_cast<eEleTypeLv>(_block3dLevelConfig()->eleNameTypes[color]));
+    level.randomTypes = levelfile::readNames(properties["RandomTypes"]);
+    level.blockColors = levelfile::readColors(properties);
 }
 
 void readLayer(const Json& layer, LayerKind kind, Style style, bool guides, sLvlCfgLv& level) {
@@ -100,7 +86,8 @@ void readLayer(const Json& layer, LayerKind kind, Style style, bool guides, sLvl
         if (guides) readGuide(layer["properties"], static_cast<int>(deals.size()), style, level);
         return;
     }
-    auto elements = readElements(layer["data"], static_cast<int>(level.mapSize.width), style);
+    auto elements =
+        levelfile::readElements(layer, static_cast<int>(level.mapSize.width), style.inThemeNumbers);
     if (kind == LayerKind::Covers) {
         level.covers = std::move(elements);
     } else {

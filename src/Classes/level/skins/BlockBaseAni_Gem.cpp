@@ -54,11 +54,3 @@ void BlockBaseAni_Gem::onPlayEraseTip(Vec2 /*position*/, int lines) {
     if (lines >= 3) CompoZintra::runFunc(params.screenNode, "树叶震动", {}, {});
     if (lines >= 2) CompoZintra::runFunc(params.screenNode, "屏幕震动", {}, {});
 }
-
-BlockBaseAni_LevelConfig BlockBaseAni_Gem::onGetLevelConfig(const std::string& file) {
-    return LevelCollection::readLevel(file);
-}
-
-BlockBaseAni_LevelConfig BlockBaseAni_Gem::onGetLevelConfig(const std::string& file, int level) {
-    return collection.readLevel(file, level);
-}

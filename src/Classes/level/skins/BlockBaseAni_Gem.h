@@ -3,11 +3,10 @@
 #include <cstdint>
 #include <memory>
 
-#include "Classes/level/skins/BlockBaseAni.h"
-#include "Classes/level/skins/LevelCollection.h"
+#include "Classes/level/skins/ThemeAni.h"
 
-// The sounds, animations and levels of the gem theme.
-class BlockBaseAni_Gem : public BlockBaseAni {
+// The sounds and animations of the gem theme.
+class BlockBaseAni_Gem : public ThemeAni {
 public:
     static std::shared_ptr<BlockBaseAni_Gem> create() { return std::make_shared<BlockBaseAni_Gem>(); }
 
@@ -18,12 +17,8 @@ public:
     void onPlayPutUpSound() override;
     void onPlayPutDownSound() override;
     void onPlayEraseTip(engine::Vec2 position, int lines) override;
-    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
-    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
 
 private:
-    LevelCollection collection;
-
     // When the present series of clears began. A series lasts 20 seconds, in which each clear sounds higher
     // than the one before, up to the sixth.
     int64_t _eraseSoundStart = 0;  // milliseconds since 1970

@@ -62,11 +62,3 @@ void BlockBaseAni_Tec::onPlayPutUpSound() {
 void BlockBaseAni_Tec::onPlayPutDownSound() {
     QjCoreAudio::instance()->playEffect("block3dLevel放置块音效.mp3");
 }
-
-BlockBaseAni_LevelConfig BlockBaseAni_Tec::onGetLevelConfig(const std::string& file) {
-    return LevelCollection::readLevel(file);
-}
-
-BlockBaseAni_LevelConfig BlockBaseAni_Tec::onGetLevelConfig(const std::string& file, int level) {
-    return collection.readLevel(file, level);
-}

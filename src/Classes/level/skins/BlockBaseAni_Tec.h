@@ -2,11 +2,10 @@
 
 #include <memory>
 
-#include "Classes/level/skins/BlockBaseAni.h"
-#include "Classes/level/skins/LevelCollection.h"
+#include "Classes/level/skins/ThemeAni.h"
 
-// The sounds, animations and levels of the technical theme.
-class BlockBaseAni_Tec : public BlockBaseAni {
+// The sounds and animations of the technical theme.
+class BlockBaseAni_Tec : public ThemeAni {
 public:
     static std::shared_ptr<BlockBaseAni_Tec> create() { return std::make_shared<BlockBaseAni_Tec>(); }
 
@@ -18,9 +17,4 @@ public:
     void onPlayShapeRefreshSound() override;
     void onPlayPutUpSound() override;
     void onPlayPutDownSound() override;
-    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
-    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
-
-private:
-    LevelCollection collection;
 };

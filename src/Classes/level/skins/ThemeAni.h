@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/level/skins/BlockBaseAni.h"
+#include "json11/json11.hpp"
+
+// What both themes have in common: they read their levels from files that hold one level or many.
+class ThemeAni : public BlockBaseAni {
+public:
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
+    // The file stays in memory until a level from another file is asked for.
+    BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
+
+private:
+    std::string keptFile;
+    json11::Json keptLevels;
+};
