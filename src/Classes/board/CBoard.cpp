@@ -286,3 +286,16 @@ void CBoard::randomBoard(bool onlyOccupied, bool instant) {
     }
     map.dumplayerInfo();
 }
+
+void CBoard::shakeBeyond(Vec2 cell, eDir dir, float delay) {
+    struct Push {
+        int distance;
+        float scaleAdd;
+    };
+    for (const Push push : {Push{8, 0.1f}, Push{4, 0}, Push{2, 0}}) {
+        cell = map.tposAtTpos(cell, dir);
+        CEntity* const entity = tileAt(cell);
+        if (!entity) return;
+        entity->shakeAni(delay, dir, push.distance, push.scaleAdd);
+    }
+}

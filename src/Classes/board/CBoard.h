@@ -154,6 +154,8 @@ public:
 
 protected:
     engine::RefPtr<CEntity>& slotAt(engine::Vec2 cell);  // the entity in this cell, which must lie on the map
+    // Shakes the next three entities from `cell` in the direction `dir`, up to the first empty cell.
+    void shakeBeyond(engine::Vec2 cell, eDir dir, float delay);
 
     CMapAssisant map;
     std::vector<eDir> mapDirs;

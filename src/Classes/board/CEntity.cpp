@@ -1,9 +1,12 @@
 #include "Classes/board/CEntity.h"
 
 #include "Classes/board/CBoard.h"
+#include "engine/actions/Calls.h"
+#include "engine/actions/Moves.h"
+#include "engine/actions/Sequence.h"
 #include "ui/qj/sprite.h"
 
-using engine::Vec2;
+using namespace engine;
 
 void CEntity::setSpriteImg(const std::string& name) {
     if (sprite) {
@@ -20,6 +23,18 @@ void CEntity::moveToInstant(Vec2 newCell) {
 }
 
 void CEntity::moveTo(Vec2, int, const std::function<void()>&) {}
+
+void CEntity::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
+    // For each eDir, the way on the screen; y points up.
+    static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
+    const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
+    const float step = getShakeTime() / 3;
+    runAction(Sequence::create(
+        DelayTime::create(delay),
+        Spawn::create(
+            Sequence::create(MoveBy::create(step, way(dir)), MoveBy::create(2 * step, way(gDirOp[dir]))),
+            Sequence::create(ScaleTo::create(step, 1 + scaleAdd), ScaleTo::create(2 * step, 1)))));
+}
 
 json11::Json CEntity::serialize() const {
     return json11::Json::object{{"pos", json11::Json::object{{"x", cellX}, {"y", cellY}}},

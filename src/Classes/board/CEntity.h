@@ -35,6 +35,10 @@ public:
     // Called at the end of a game. Tiles override this to turn grey; other entities do nothing.
     virtual void playDieAni(float /*seconds*/) {}
 
+    // Pushes the entity in the direction `dir` after `delay` seconds, and lets it come back. Meanwhile it
+    // grows by `scaleAdd`. A slanted push moves it only up or down.
+    void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
+
     void setPosAndBoard(engine::Vec2 newCell, CBoard* newBoard);
     engine::Vec2 getCell() const { return cell; }
     int getCellX() const { return cellX; }
@@ -45,6 +49,7 @@ public:
 
 protected:
     void setCell(engine::Vec2 newCell);
+    virtual float getShakeTime() const { return 0; }  // seconds that the whole of shakeAni takes
 
     engine::Sprite* sprite = nullptr;  // the entity's picture, a child of this node
     engine::Vec2 cell;

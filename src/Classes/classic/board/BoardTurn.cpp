@@ -24,14 +24,6 @@ using namespace engine;
 
 namespace {
 
-// How a tile beside a cleared line shakes.
-struct Shake {
-    int length;  // how far the tile moves, in points
-    float scaleBump;
-};
-// How the first, second and third tile beside the line shake.
-constexpr Shake shakes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
-
 constexpr Vec2 nowhere(-1, -1);
 
 }  // namespace
@@ -320,14 +312,7 @@ void CVexaBoard::onCheckEraseEndByShapeSystem(float endTime) {
 // ---- Effects.
 
 void CVexaBoard::shakeAni(Vec2 cell, eDir dir, int order) {
-    if (!g_bCfg.shakeNeighbours) return;
-    const float delay = g_bCfg.tileDisappearStep * static_cast<float>(order);
-    for (const Shake& shake : shakes) {
-        cell = getMap().tposAtTpos(cell, dir);
-        auto* const tile = static_cast<CVexaTile*>(tileAt(cell));
-        if (!tile) return;
-        tile->shakeAni(delay, dir, shake.length, shake.scaleBump);
-    }
+    if (g_bCfg.shakeNeighbours) shakeBeyond(cell, dir, g_bCfg.tileDisappearStep * static_cast<float>(order));
 }
 
 void CVexaBoard::startTishi() {

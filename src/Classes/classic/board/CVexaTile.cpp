@@ -29,9 +29,6 @@ constexpr ColorF palette[] = {
     {0x21 / 255.f, 0xCD / 255.f, 0xD3 / 255.f, 1}, {0x21 / 255.f, 0x79 / 255.f, 0xD3 / 255.f, 1},
     {0xA3 / 255.f, 0x21 / 255.f, 0xD3 / 255.f, 1}};
 
-// For each eDir, the direction on the screen in which a tile shakes; y points up.
-constexpr Vec2 shakeWays[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
-
 // By how much the speed of a falling tile grows in each frame, in points a frame.
 constexpr float gravity = 1.5f;
 
@@ -218,13 +215,6 @@ void CVexaTile::playDieAni(float seconds) {
     cover->runAction(FadeTo::create(seconds, 255));
 }
 
-void CVexaTile::shakeAni(float delay, eDir dir, int length, float scaleBump) {
-    const float seconds = g_bCfg.eraseAniTime / 3;
-    const Vec2 way = shakeWays[dir] * static_cast<float>(length);
-    const Vec2 back = shakeWays[gDirOp[dir]] * static_cast<float>(length);
-    FiniteAction* const move =
-        Sequence::create(MoveBy::create(seconds, way), MoveBy::create(2 * seconds, back));
-    FiniteAction* const swell =
-        Sequence::create(ScaleTo::create(seconds, 1 + scaleBump), ScaleTo::create(2 * seconds, 1));
-    runAction(Sequence::create(DelayTime::create(delay), Spawn::create(move, swell)));
+float CVexaTile::getShakeTime() const {
+    return g_bCfg.eraseAniTime;
 }

@@ -34,9 +34,9 @@ public:
     void picsAndRemoveAni(float delay, Done done);
 
     void playDieAni(float seconds) override;
-    void shakeAni(float delay, eDir dir, int length, float scaleBump);
 
 private:
+    float getShakeTime() const override;
     CVexaBoard* vexaBoard() const;
     void show(const std::string& colorName);
     void burst(int color, const Done& done);

@@ -355,18 +355,5 @@ Node* CVexaBoardLv::playEfxAtTpos(const std::string& file, const std::string& an
 }
 
 void CVexaBoardLv::shakeAni(Vec2 cell, eDir dir, int strength) {
-    struct Push {
-        int distance;
-        float scaleAdd;
-    };
-    // The pushes for the next three tiles from `cell` in the direction `dir`. Each push is weaker than the
-    // one before.
-    constexpr Push pushes[] = {{8, 0.1f}, {4, 0}, {2, 0}};
-    const float delay = _block3dLevelConfig()->shakeStagger * static_cast<float>(strength);
-    for (const Push push : pushes) {
-        cell = getMap().tposAtTpos(cell, dir);
-        CVexaTileLv* const tile = levelTileAt(cell);
-        if (!tile) return;
-        tile->shakeAni(delay, dir, push.distance, push.scaleAdd);
-    }
+    shakeBeyond(cell, dir, _block3dLevelConfig()->shakeStagger * static_cast<float>(strength));
 }

@@ -70,16 +70,8 @@ void CVexaTileLv::shrinkAway() {
     removeSelf();
 }
 
-void CVexaTileLv::shakeAni(float delay, eDir dir, int distance, float scaleAdd) {
-    // The way that a pushed tile moves, for each eDir. A slanted push moves the tile only up or down.
-    static constexpr Vec2 ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {0, 1}, {0, 1}, {0, -1}, {0, -1}};
-    const auto way = [distance](eDir to) { return ways[to] * static_cast<float>(distance); };
-    const float step = _block3dLevelConfig()->aniStepTime / 3;
-    runAction(Sequence::create(
-        DelayTime::create(delay),
-        Spawn::create(
-            Sequence::create(MoveBy::create(step, way(dir)), MoveBy::create(2 * step, way(gDirOp[dir]))),
-            Sequence::create(ScaleTo::create(step, 1 + scaleAdd), ScaleTo::create(2 * step, 1)))));
+float CVexaTileLv::getShakeTime() const {
+    return _block3dLevelConfig()->aniStepTime;
 }
 
 void CVexaTileLv::tileShake(Vec2 /*cell*/) {

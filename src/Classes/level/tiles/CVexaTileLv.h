@@ -55,7 +55,6 @@ public:
     // Shows the tile's end after `delay` seconds, then calls `done` and removes the node. Some special tiles
     // disappear without a call of `done`. The caller must take the tile out of the board's table.
     void disappearAni(float delay, const std::function<void()>& done, eDir dir);
-    void shakeAni(float delay, eDir dir, int distance, float scaleAdd);
 
     // ---- The tile's cover.
 
@@ -79,6 +78,7 @@ public:
     CVexaBoardLv* getOBoard() const { return _board; }
 
 protected:
+    float getShakeTime() const override;
     // Called when the tile's end has been shown: calls the function given to disappearAni and removes the
     // node.
     void endErase();
