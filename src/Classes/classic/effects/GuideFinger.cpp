@@ -13,7 +13,8 @@ using namespace engine;
 
 namespace {
 
-// Returns the seconds that `count` steps of 1/30 s take.
+// Returns the seconds that `count` steps of 1/30 s take. The loops of finger, shadow and line all last 65
+// such steps, so they stay together.
 constexpr float frames(int count) {
     return static_cast<float>(count) / 30;
 }
@@ -31,8 +32,6 @@ void repeat(Node* node, Vec2 start, float scale, std::vector<FiniteAction*> step
 }  // namespace
 
 void playGuideFinger(Node* finger, Node* shadow, Vec2 from, Vec2 to) {
-    // Both loops last 65 steps, as long as the line around the target blinks in
-    // CVexaGameLayer::playGuideLoops. So all three stay together.
     if (shadow) {
         shadow->setOpacity(0);
         repeat(
@@ -48,4 +47,13 @@ void playGuideFinger(Node* finger, Node* shadow, Vec2 from, Vec2 to) {
                 MoveTo::create(frames(18), to), ScaleTo::create(frames(6), 1.2f),
                 DelayTime::create(frames(5)), EaseOut::create(MoveTo::create(frames(18), rest), 3)});
     }
+}
+
+void blinkWithGuideFinger(Node* line) {
+    line->setVisible(false);
+    qj::node::runActionNew(
+        line,
+        RepeatForever::create(Sequence::create({Hide::create(), DelayTime::create(frames(17)),
+                                                ToggleVisibility::create(), DelayTime::create(frames(21)),
+                                                ToggleVisibility::create(), DelayTime::create(frames(27))})));
 }

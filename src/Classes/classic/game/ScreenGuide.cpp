@@ -8,11 +8,8 @@
 #include "Classes/classic/game/CVexaGameLayer.h"
 #include "Classes/classic/player/CPlayerStat.h"
 #include "Classes/classic/settings/CbCfg.h"
-#include "engine/actions/Calls.h"
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
-#include "engine/actions/Repeat.h"
-#include "engine/actions/Sequence.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/ClippingNode.h"
 #include "ui/qj/ccb.h"
@@ -21,12 +18,6 @@
 using namespace engine;
 
 namespace {
-
-// Returns the seconds that `count` steps of 1/30 s take. The finger moves in such steps, and the line around
-// the target blinks in time with the finger.
-constexpr float frames(int count) {
-    return static_cast<float>(count) / 30;
-}
 
 constexpr ColorF lineColor{0.49f, 0.94f, 0.63f, 1};  // the green of the blocks, lighter
 
@@ -159,16 +150,7 @@ void CVexaGameLayer::playGuideLoops() {
     const Vec2 target = _board->getGameLayer()->convertToWorldSpace(middle);
     const Vec2 start = shape->getParent()->convertToWorldSpace(shape->getHome());
 
-    // Lasts 65 steps, as the loops of playGuideFinger do.
-    const std::vector<FiniteAction*> blink = {Hide::create(),
-                                              DelayTime::create(frames(17)),
-                                              ToggleVisibility::create(),
-                                              DelayTime::create(frames(21)),
-                                              ToggleVisibility::create(),
-                                              DelayTime::create(frames(27))};
-    _guideDraw->setVisible(false);
-    qj::node::runActionNew(_guideDraw, RepeatForever::create(Sequence::create(blink)));
-
+    blinkWithGuideFinger(_guideDraw);
     playGuideFinger(_spFinger, _spFingerDi, start, target);
 }
 
