@@ -211,7 +211,6 @@ private:
 
     bool isOfferAvailable() const;
     void showOfferButton(Callback shown);
-    void hideOfferButton(Callback hidden);
     void postLater(const std::string& event, const json11::Json& data);
     // Returns a function that calls `callback` only while this screen exists: a video may end after the
     // screen has gone.
@@ -220,7 +219,6 @@ private:
     // ---- Guide levels.
 
     void loadTeachLayer();
-    void closeTeachLayer();
     bool isTeaching() const;
     void fadeGuideDark();
     const CVexaShape* guidedShape() const;

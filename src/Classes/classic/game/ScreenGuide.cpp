@@ -40,14 +40,10 @@ void CVexaGameLayer::onNextGuide() {
     if (g_bCfg.guideOn != 1) return;
     if (hasGuideStep()) return onGuideStart();
     if (_board->getPlayerLevel() != static_cast<int>(g_guideLvls.size())) return _onStart(false, "");
-    closeTeachLayer();
+    onGuideFinish();
 }
 
 void CVexaGameLayer::onGuideFinish() {
-    closeTeachLayer();
-}
-
-void CVexaGameLayer::closeTeachLayer() {
     setQjNodeVisible("btnPause", true);  // the player places the guide's last shape freely, and may pause
     if (!_teachLayer) return;
     _teachLayer->removeFromParent();

@@ -63,13 +63,9 @@ void CVexaGameLayer::showOfferButton(Callback shown) {
     _videoAdBtnShown = true;
 }
 
-void CVexaGameLayer::hideOfferButton(Callback hidden) {
-    if (!std::exchange(_videoAdBtnShown, false)) return;
-    playAnimationOther(_videoAdBtnLayer, "out", std::move(hidden));
-}
-
 void CVexaGameLayer::disappearVideoAdBtn(Callback gone) {
-    hideOfferButton(std::move(gone));
+    if (!std::exchange(_videoAdBtnShown, false)) return;
+    playAnimationOther(_videoAdBtnLayer, "out", std::move(gone));
 }
 
 void CVexaGameLayer::shouldShowBlockRefreshVAd() {
@@ -106,7 +102,7 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
     const auto deal = [this] { _board->rebornCanEraseShapes(false); };
     const auto reward = [this, deal] {
         if (_videoAdBtnShown) {
-            hideOfferButton(deal);
+            disappearVideoAdBtn(deal);
         } else {
             deal();
         }

@@ -169,7 +169,7 @@ void CVexaGameLayer::_openOverKernal() {
     playAnimation("out");
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "out");
     _board->playTilesOver();
-    hideOfferButton(nullptr);
+    disappearVideoAdBtn(nullptr);
 
     _overLayer = qj::ccb::safeLoadFromCCB<QCoreLayer*>("overLayer.lumora", this);
     if (!_overLayer) return _onStart(true, "");

@@ -108,7 +108,7 @@ void CVexaGameLayer::onClickRestart() {
 void CVexaGameLayer::onRestart(Ref* /*sender*/, EventType /*event*/) {
     _playBtnEfx();
     if (_board) _board->onLvlFinish(eFailLeft);
-    hideOfferButton(nullptr);
+    disappearVideoAdBtn(nullptr);
     _pauseOpen = false;
     _onStart(true, "");
 }
