@@ -1,11 +1,10 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <cstdlib>
 #include <string>
 #include <vector>
 
+#include "Classes/board/TrayGame.h"
 #include "Classes/classic/board/CEffectPool.h"
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/player/CDataCenter.h"
@@ -19,12 +18,9 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
-#include "support/QuietBoards.h"
-#include "support/Screen.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/core/QGameLayer.h"
 #include "ui/qj/ccb.h"
-#include "ui/qj/node.h"
 
 // Patterns of the board's own dealer, by their places in its list.
 enum Pattern {
@@ -80,7 +76,7 @@ public:
 };
 
 // A classic board on the game's own screen, with touches, and deals that the test chooses.
-class Game : public testing::Test {
+class Game : public TrayGame<TestBoard> {
 protected:
     Game() {
         static const bool isReady = prepare();
@@ -138,45 +134,8 @@ protected:
                                    .ctrlDataKey = "test_ctrl",
                                    .strategyDataKey = "test_strategy"});
     }
-    void end() {
-        if (board) board->removeFromParent();
-        board.reset();
-    }
-
-    void wait(float seconds) {
-        for (constexpr float frame = 1.0f / 60; seconds > 0; seconds -= frame) screen.show(frame);
-    }
-
-    // ---- A finger.
-    bool pickUp(int slot) {
-        const engine::Node* const place = layer->getMember("nShape" + std::to_string(slot));
-        touch = new engine::Touch(0, qj::node::posAtNode(place, {0.5f, 0.5f}, true));
-        touch->release();
-        held = board->getShapes().at(static_cast<size_t>(slot));
-        const bool taken = board->onTouchBegan(touch);
-        wait(0.1f);
-        return taken;
-    }
-    // The top left of the shape's cells goes to the cell, or a little off it.
-    void carryTo(engine::Vec2 cell, engine::Vec2 off = {}) {
-        engine::Vec2 first(9, 9);
-        for (const engine::Vec2 one : held->getCells())
-            first = {std::min(first.x, one.x), std::min(first.y, one.y)};
-        const engine::Size size = held->getContentSize();
-        const engine::Vec2 middle =
-            board->position(cell - first, eAnchorTopLeft) + engine::Vec2(size.width / 2, -size.height / 2);
-        const engine::Vec2 target = board->getGameLayer()->convertToWorldSpace(middle) + off;
-        const engine::Vec2 now = held->getParent()->convertToWorldSpace(held->getPosition());
-        touch->moveTo(touch->getLocation() + target - now);
-        board->onTouchMoved(touch);
-        wait(0.05f);
-    }
-    void letGo() { board->onTouchEnded(touch); }
-    void put(int slot, engine::Vec2 cell) {
-        ASSERT_TRUE(pickUp(slot));
-        carryTo(cell);
-        letGo();
-        wait(0.15f);
+    const engine::Node* placeOf(int slot) const override {
+        return layer->getMember("nShape" + std::to_string(slot));
     }
 
     std::vector<std::string> rows() const {
@@ -187,23 +146,14 @@ protected:
         });
         return text;
     }
-    std::string dealt() const {  // "x" for a shape
-        std::string slots;
-        for (const CVexaShape* shape : board->getShapes()) slots += shape ? 'x' : '.';
-        return slots;
-    }
 
     static constexpr const char* stateKey = "block_gamesave_blockothr8_modenormal";
     static constexpr const char* highKey = "block_gamehighscore_blockothr8_modenormal";
 
-    ScreenOf<360, 640> screen;
     CDataCenter data;
     CPlayerStat statistics;
     CEffectPool effects;
     TestScreen* layer = nullptr;
-    engine::RefPtr<TestBoard> board;
-    engine::RefPtr<engine::Touch> touch;
-    engine::RefPtr<CVexaShape> held;
 
 private:
     class ScreenLoader : public lumora::LayerLoader {

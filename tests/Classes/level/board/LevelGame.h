@@ -1,11 +1,10 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <string>
 #include <vector>
 
+#include "Classes/board/TrayGame.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
@@ -16,10 +15,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
-#include "support/QuietBoards.h"
-#include "support/Screen.h"
 #include "ui/core/QCoreLayer.h"
-#include "ui/qj/node.h"
 
 class TestTheme : public BlockBaseAni {
 public:
@@ -66,7 +62,7 @@ public:
 };
 
 // A level on a plain screen, with touches, and with shapes that the test chooses.
-class LevelGame : public testing::Test {
+class LevelGame : public TrayGame<CVexaBoardLv> {
 protected:
     static constexpr const char* stateKey = "block_gamesave_block3_gametype6";
     using Rows = std::vector<std::string>;
@@ -161,11 +157,6 @@ protected:
         });
         return drawing;
     }
-    std::string dealt() const {  // "x" for a shape
-        std::string slots;
-        for (const auto& shape : board->getShapes()) slots += shape ? 'x' : '.';
-        return slots;
-    }
 
     void start() {
         end();
@@ -180,13 +171,6 @@ protected:
         start();
         deal(shapes);
     }
-    void end() {
-        if (board) board->removeFromParent();
-        board.reset();
-    }
-    void wait(float seconds) {
-        for (constexpr float frame = 1.0f / 60; seconds > 0; seconds -= frame) screen.show(frame);
-    }
 
     // ---- Shapes, as the dealing layer knows them.
     int shape(const Cells& cells) const {
@@ -200,12 +184,6 @@ protected:
         ADD_FAILURE() << "no such shape";
         return 0;
     }
-    static engine::Vec2 cornerOf(const Cells& cells) {
-        engine::Vec2 corner(9, 9);
-        for (const engine::Vec2 cell : cells)
-            corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
-        return corner;
-    }
     int dot() const { return shape({{0, 0}}); }
     int pair() const { return shape({{0, 0}, {1, 0}}); }
     void deal(const std::vector<int>& ids) {
@@ -215,35 +193,10 @@ protected:
         wait(0.05f);
     }
 
-    // ---- A finger.
-    bool pickUp(int slot) {
-        const engine::Node* const place = params.slotTouchNodes.at(static_cast<size_t>(slot));
-        touch = new engine::Touch(0, qj::node::posAtNode(place, {0.5f, 0.5f}, true));
-        touch->release();
-        held = board->getShapes().at(static_cast<size_t>(slot));
-        const bool taken = board->onTouchBegan(touch);
-        wait(0.15f);
-        return taken;
-    }
-    // The top left of the shape's cells goes to the cell.
-    void carryTo(engine::Vec2 cell) {
-        const engine::Size size = held->getContentSize();
-        const engine::Vec2 middle = board->position(cell - cornerOf(held->getPosArr()), eAnchorTopLeft) +
-                                    engine::Vec2(size.width / 2, -size.height / 2);
-        const engine::Vec2 target = params.tileLayer->convertToWorldSpace(middle);
-        touch->moveTo(touch->getLocation() + target - held->getPosition());
-        board->onTouchMoved(touch);
-        wait(0.05f);
-    }
-    void letGo() { board->onTouchEnded(touch); }
-    void put(int slot, engine::Vec2 cell) {
-        ASSERT_TRUE(pickUp(slot));
-        carryTo(cell);
-        letGo();
-        wait(0.2f);
+    const engine::Node* placeOf(int slot) const override {
+        return params.slotTouchNodes.at(static_cast<size_t>(slot));
     }
 
-    ScreenOf<360, 640> screen;
     const CbCfgLv config = (_blockShapeslv(), *_block3dLevelConfig());  // with the names of elements
     LevelServices services;
     TestDelegate delegate;
@@ -251,7 +204,4 @@ protected:
     std::shared_ptr<TestTheme> theme = std::make_shared<TestTheme>();
     TestScreen* layer = nullptr;
     CVexaBoardLvParams params;
-    engine::RefPtr<CVexaBoardLv> board;
-    engine::RefPtr<engine::Touch> touch;
-    engine::RefPtr<CVexaShapeLv> held;
 };

@@ -78,7 +78,7 @@ TEST_F(LevelGame, TheShapeShowsWhatItWouldClear) {
     ASSERT_TRUE(pickUp(0));
     carryTo({7, 1});
     EXPECT_LOOKS_LIKE(screen, "LineLightsUp");
-    EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getPosArr()), Vec2(7, 1));
+    EXPECT_EQ(board->getDragShapeTpos() + cornerOf(held->getCells()), Vec2(7, 1));
     EXPECT_TRUE(held->getGhost()->isVisible());
     const auto isLit = [this](Vec2 cell) { return !board->levelTileAt(cell)->chgStatus(eTileLvCanErase); };
     EXPECT_TRUE(isLit({0, 1}));
@@ -140,7 +140,7 @@ TEST_F(LevelGame, AShapeLandsWhereItIsShownAlsoWhenATileTakesItsPlace) {
     board->onTouchMoved(touch);
     board->createTile({3, 3}, eEleBall, false);
     wait(0.05f);
-    const Vec2 shown = board->getDragShapeTpos() + cornerOf(held->getPosArr());
+    const Vec2 shown = board->getDragShapeTpos() + cornerOf(held->getCells());
     letGo();
     wait(0.2f);
     EXPECT_EQ(shown, Vec2(4, 3));

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "Classes/board/TrayBoard.h"
+#include "support/QuietBoards.h"
+#include "support/Screen.h"
+#include "ui/qj/node.h"
+
+// A board on a screen, and a finger that carries the shapes of its tray.
+template <class Board>
+class TrayGame : public testing::Test {
+protected:
+    virtual const engine::Node* placeOf(int slot) const = 0;
+
+    void end() {
+        if (board) board->removeFromParent();
+        board.reset();
+    }
+    void wait(float seconds) {
+        for (constexpr float frame = 1.0f / 60; seconds > 0; seconds -= frame) screen.show(frame);
+    }
+    std::string dealt() const {  // "x" for a shape
+        std::string slots;
+        for (const TrayShape* const shape : board->getShapes()) slots += shape ? 'x' : '.';
+        return slots;
+    }
+    static engine::Vec2 cornerOf(const std::vector<engine::Vec2>& cells) {
+        engine::Vec2 corner(9, 9);
+        for (const engine::Vec2 cell : cells)
+            corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
+        return corner;
+    }
+
+    bool pickUp(int slot) {
+        touch = new engine::Touch(0, qj::node::posAtNode(placeOf(slot), {0.5f, 0.5f}, true));
+        touch->release();
+        held = board->getShapes().at(static_cast<size_t>(slot));
+        const bool taken = board->onTouchBegan(touch);
+        wait(0.15f);
+        return taken;
+    }
+    // The top left of the shape's cells goes to the cell, or a little off it.
+    void carryTo(engine::Vec2 cell, engine::Vec2 off = {}) {
+        const engine::Size size = held->getContentSize();
+        const engine::Vec2 middle = board->position(cell - cornerOf(held->getCells()), eAnchorTopLeft) +
+                                    engine::Vec2(size.width / 2, -size.height / 2);
+        const engine::Vec2 target = board->getGameLayer()->convertToWorldSpace(middle) + off;
+        const engine::Vec2 now = held->getParent()->convertToWorldSpace(held->getPosition());
+        touch->moveTo(touch->getLocation() + target - now);
+        board->onTouchMoved(touch);
+        wait(0.05f);
+    }
+    void letGo() { board->onTouchEnded(touch); }
+    void put(int slot, engine::Vec2 cell) {
+        ASSERT_TRUE(pickUp(slot));
+        carryTo(cell);
+        letGo();
+        wait(0.2f);
+    }
+
+    ScreenOf<360, 640> screen;
+    engine::RefPtr<Board> board;
+    engine::RefPtr<engine::Touch> touch;
+    engine::RefPtr<TrayShape> held;
+};
