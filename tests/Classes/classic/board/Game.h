@@ -14,10 +14,9 @@
 #include "_Lib/LibEffect.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "support/GamePictures.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/core/QGameLayer.h"
 #include "ui/qj/ccb.h"
@@ -164,12 +163,9 @@ private:
 
     static bool prepare() {
         using namespace engine;
-        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
         EngineConfig::setIgnoreCCBPath(true);
         EngineConfig::setAutoAddSingleImage2Cache(true);
-        FileUtils::getInstance()->addSearchPath("res");
-        for (const char* sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
-            SpriteFrameCache::getInstance()->addSheet(sheet);
+        useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
         qj::ccb::registerNodeLoaderLibrary(
             {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", ScreenLoader::create()}});
         initShapes();

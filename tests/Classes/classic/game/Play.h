@@ -16,10 +16,9 @@
 #include "Classes/classic/solver/PatternSearch.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "support/GamePictures.h"
 #include "support/NoAds.h"
 #include "support/QuietBoards.h"
 #include "support/Screen.h"
@@ -229,12 +228,9 @@ private:
 
     static bool prepare() {
         using namespace engine;
-        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
         EngineConfig::setIgnoreCCBPath(true);
         EngineConfig::setAutoAddSingleImage2Cache(true);
-        FileUtils::getInstance()->addSearchPath("res");
-        for (const char* sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
-            SpriteFrameCache::getInstance()->addSheet(sheet);
+        useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
         const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", QCoreLayerLoader::create()},
                                               {"CVexaGameLayer", ScreenLoader::create()}};
         qj::ccb::registerNodeLoaderLibrary(loaders);

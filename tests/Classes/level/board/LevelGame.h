@@ -12,9 +12,8 @@
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "support/GamePictures.h"
 #include "ui/core/QCoreLayer.h"
 
 class TestTheme : public BlockBaseAni {
@@ -69,10 +68,7 @@ protected:
     using Cells = std::vector<engine::Vec2>;
 
     LevelGame() {
-        engine::Director::getInstance()->getView()->setDesignResolutionSize(
-            640, 1136, engine::ResolutionPolicy::FixedWidth);
-        engine::FileUtils::getInstance()->addSearchPath("res");
-        engine::SpriteFrameCache::getInstance()->addSheet("pGame.plist");
+        useGamePictures({"pGame.plist"});
         for (const char* key : {stateKey, "block3dLevel_gameCfg"})
             engine::UserStore::getInstance()->remove(key);
         _block3dLevelData()->init();

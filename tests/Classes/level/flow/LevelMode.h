@@ -5,10 +5,9 @@
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "lumora/zintra/BTManger.h"
+#include "support/GamePictures.h"
 #include "support/Screen.h"
 #include "ui/core/CGString.h"
 
@@ -16,11 +15,7 @@
 class LevelMode : public testing::Test {
 protected:
     LevelMode() {
-        engine::Director::getInstance()->getView()->setDesignResolutionSize(
-            640, 1136, engine::ResolutionPolicy::FixedWidth);
-        engine::FileUtils::getInstance()->addSearchPath("res");
-        for (const char* const sheet : {"pGame.plist", "tecVexa_menuLayer.plist"})
-            engine::SpriteFrameCache::getInstance()->addSheet(sheet);
+        useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
         for (const char* const key : {"2023_12_07_MirvaneDirectorData", stateKey})
             engine::UserStore::getInstance()->remove(key);
         CGString::instance()->setUpLoc("loc.plist");

@@ -5,10 +5,9 @@
 #include "engine/base/EngineConfig.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/AnimationCache.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/particles/ParticleEmitter.h"
 #include "engine/scene/ColorLayer.h"
+#include "support/GamePictures.h"
 #include "support/Screen.h"
 
 using engine::Node;
@@ -21,11 +20,8 @@ namespace {
 class Effects : public testing::Test {
 protected:
     Effects() {
-        engine::Director::getInstance()->getView()->setDesignResolutionSize(
-            640, 1136, engine::ResolutionPolicy::FixedWidth);
+        useGamePictures({"tecVexa_menuLayer.plist"});
         engine::EngineConfig::setParticleVisibleReset(true);
-        engine::FileUtils::getInstance()->addSearchPath("res");
-        engine::SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
         engine::Random::seed(5);
         std::srand(1);  // particles draw from it
     }
