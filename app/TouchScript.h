@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/events/Touch.h"
+
 // Plays touches from a file, so that the game can be driven without a person.
 class TouchScript {
 public:
@@ -15,8 +17,8 @@ public:
 private:
     struct Line {
         int frame;
-        std::string action;
-        float x, y;
+        engine::TouchPhase phase;
+        engine::Vec2 place;
     };
     std::vector<Line> lines_;  // the touches to play, ordered by frame
     size_t next_ = 0;

@@ -70,16 +70,17 @@ void changeWindow(const SDL_WindowEvent& event) {
 // Handles one event of the window. The mouse counts as a finger. SDL also reports every touch as a mouse
 // event, and every mouse event as a touch: these copies are dropped.
 void handle(const SDL_Event& event) {
-    const auto finger = [&](Finger what) {
+    const auto finger = [&](TouchPhase phase) {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return;
         int width = 0, height = 0;
         SDL_GetWindowSize(Director::getInstance()->getView()->getWindow(), &width, &height);
-        touchPlace(what, static_cast<intptr_t>(event.tfinger.fingerId) + 1,
-                   event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height));
+        touchWindow(
+            phase, static_cast<intptr_t>(event.tfinger.fingerId) + 1,
+            {event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)});
     };
-    const auto button = [&](Finger what) {
+    const auto button = [&](TouchPhase phase) {
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-        touchPlace(what, mouse, static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+        touchWindow(phase, mouse, {static_cast<float>(event.button.x), static_cast<float>(event.button.y)});
     };
     switch (event.type) {
         case SDL_QUIT:
@@ -90,24 +91,24 @@ void handle(const SDL_Event& event) {
             changeWindow(event.window);
             break;
         case SDL_MOUSEBUTTONDOWN:
-            button(Finger::Down);
+            button(TouchPhase::Began);
             break;
         case SDL_MOUSEBUTTONUP:
-            button(Finger::Up);
+            button(TouchPhase::Ended);
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID || !(event.motion.state & SDL_BUTTON_LMASK)) break;
-            touchPlace(Finger::Move, mouse, static_cast<float>(event.motion.x),
-                       static_cast<float>(event.motion.y));
+            touchWindow(TouchPhase::Moved, mouse,
+                        {static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)});
             break;
         case SDL_FINGERDOWN:
-            finger(Finger::Down);
+            finger(TouchPhase::Began);
             break;
         case SDL_FINGERMOTION:
-            finger(Finger::Move);
+            finger(TouchPhase::Moved);
             break;
         case SDL_FINGERUP:
-            finger(Finger::Up);
+            finger(TouchPhase::Ended);
             break;
         case SDL_KEYDOWN:
             pressKey(event.key.keysym.sym, true);
@@ -120,28 +121,19 @@ void handle(const SDL_Event& event) {
 
 }  // namespace
 
-void touchWindow(Finger finger, intptr_t id, float x, float y) {
+void touchGame(TouchPhase phase, intptr_t finger, Vec2 point) {
     if (FullScreenAd::isShown()) {
-        if (finger == Finger::Down) FullScreenAd::close();
+        if (phase == TouchPhase::Began) FullScreenAd::close();
         return;
     }
-    GLView* view = Director::getInstance()->getView();
-    switch (finger) {
-        case Finger::Down:  // a touch can begin only in the picture, not in the space beside it
-            if (Rect({}, view->getFrameSize()).containsPoint({x, y})) view->touchesBegin(1, &id, &x, &y);
-            break;
-        case Finger::Move:
-            view->touchesMove(1, &id, &x, &y);
-            break;
-        case Finger::Up:
-            view->touchesEnd(1, &id, &x, &y);
-            break;
-    }
+    GLView* const view = Director::getInstance()->getView();
+    // A touch can begin only in the picture, not in the space beside it.
+    const bool isInside = Rect({}, view->getDesignResolutionSize()).containsPoint(point);
+    if (phase != TouchPhase::Began || isInside) view->touch(phase, finger, point);
 }
 
-void touchPlace(Finger finger, intptr_t id, float x, float y) {
-    const Vec2 pixel = Director::getInstance()->getView()->toFrame({x, y});
-    touchWindow(finger, id, pixel.x, pixel.y);
+void touchWindow(TouchPhase phase, intptr_t finger, Vec2 place) {
+    touchGame(phase, finger, Director::getInstance()->getView()->toPoint(place));
 }
 
 void readWindowEvents() {

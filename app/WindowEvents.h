@@ -3,15 +3,13 @@
 
 #include <cstdint>
 
-enum class Finger { Down, Move, Up };
+#include "engine/events/Touch.h"
 
-// Hands a touch to the game. While an ad covers the game, a press closes the ad instead. The place is in
-// frame pixels, y down.
-void touchWindow(Finger finger, intptr_t id, float x, float y);
+// Hands a touch at a design point to the game. While an ad covers the game, a press closes the ad instead.
+void touchGame(engine::TouchPhase phase, intptr_t finger, engine::Vec2 point);
 
-// Like `touchWindow`, but the place is in the window's own units. Used for real touches and for those of a
-// script.
-void touchPlace(Finger finger, intptr_t id, float x, float y);
+// Does the same for a place of the window, in the window's own units and with y downwards.
+void touchWindow(engine::TouchPhase phase, intptr_t finger, engine::Vec2 place);
 
 // Handles everything that has happened to the window since the last call, in order.
 void readWindowEvents();

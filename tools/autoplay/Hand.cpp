@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "app/WindowEvents.h"
 #include "tools/players/Screen.h"
 
 using namespace engine;
@@ -70,10 +71,10 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
     const RefPtr<TrayBoard> kept(&board);
     const RefPtr<TrayShape> shape(aim.shape);
     Vec2 finger = shape->convertToWorldSpaceAR({});
-    session.fingerDown(finger);
+    touchGame(TouchPhase::Began, 0, finger);
     session.playFrames(1);
     if (!board.isDragging()) {  // the board does not let shapes be picked up yet
-        session.fingerUp(finger);
+        touchGame(TouchPhase::Ended, 0, finger);
         return false;
     }
     const Vec2 target =
@@ -84,16 +85,16 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
         if (shape->isLifted()) {
             const float step = std::min(way.length(), 60.0f);
             finger = finger + (way.length() > 1 ? way * (step / way.length()) : Vec2(1, 1));
-            session.fingerMove(finger);
+            touchGame(TouchPhase::Moved, 0, finger);
         }
         session.playFrames(1);
     }
     if (!board.isDragging()) {
-        session.fingerUp(finger);
+        touchGame(TouchPhase::Ended, 0, finger);
         return false;
     }
     const bool isThere = board.getDragShapeTpos() == aim.cell;
-    session.fingerUp(finger);
+    touchGame(TouchPhase::Ended, 0, finger);
     const bool lands = session.playUntil([&] { return !board.isDragging(); }, mostSteps);
     if (!isThere || !lands || shape->getStatus() == eShapeInSlot)
         session.fail("a dragged shape does not land");

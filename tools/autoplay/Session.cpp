@@ -11,7 +11,6 @@
 #include "app/FullScreenAd.h"
 #include "app/WindowEvents.h"
 #include "engine/base/Random.h"
-#include "engine/scene/GLView.h"
 #include "tools/players/Screen.h"
 
 using namespace engine;
@@ -22,12 +21,6 @@ constexpr float secondsAFrame = 1.0f / 60;
 constexpr int width = 270, height = 480;
 constexpr int patience = 600;  // frames within which a page must appear
 constexpr const char* popups[] = {"Get it", "Rate it"};
-
-// Sends a touch to the window. `id` is the number of the finger: 0 for drags and 1 for taps.
-void touch(Finger finger, Vec2 at, intptr_t id = 0) {
-    const GLView* view = Director::getInstance()->getView();
-    touchWindow(finger, id, at.x * view->getScaleX(), view->getFrameSize().height - at.y * view->getScaleY());
-}
 
 std::string textsShown() {
     std::string list;
@@ -86,21 +79,10 @@ bool Session::playUntil(const std::function<bool()>& condition, int mostFrames) 
     return condition();
 }
 
-void Session::fingerDown(Vec2 at) {
-    touch(Finger::Down, at);
-}
-
-void Session::fingerMove(Vec2 at) {
-    touch(Finger::Move, at);
-}
-
-void Session::fingerUp(Vec2 at) {
-    touch(Finger::Up, at);
-}
-
 void Session::tap(Vec2 at) {
-    touch(Finger::Down, at, 1);
-    touch(Finger::Up, at, 1);
+    constexpr intptr_t finger = 1;  // not the one that drags
+    touchGame(TouchPhase::Began, finger, at);
+    touchGame(TouchPhase::Ended, finger, at);
 }
 
 void Session::expect(const std::string& text) {

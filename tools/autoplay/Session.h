@@ -23,11 +23,6 @@ public:
     void playFrames(int count);
     bool playUntil(const std::function<bool()>& condition, int mostFrames);
 
-    // ---- Touches.
-
-    void fingerDown(engine::Vec2 at);
-    void fingerMove(engine::Vec2 at);
-    void fingerUp(engine::Vec2 at);
     void tap(engine::Vec2 at);
 
     // ---- Pages. A page is recognised by a text on it.

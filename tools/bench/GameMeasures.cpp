@@ -65,18 +65,13 @@ void playFrames(int count) {
     drawingTime(count, [](int) {});
 }
 
-// Sends a touch at a point that is given in design coordinates.
-void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, const float*)) {
-    GLView* const view = Director::getInstance()->getView();
-    const float x = point.x * view->getScaleX();
-    const float y = view->getFrameSize().height - point.y * view->getScaleY();
-    const intptr_t finger = 1;
-    (view->*send)(1, &finger, &x, &y);
+void touch(TouchPhase phase, Vec2 point) {
+    Director::getInstance()->getView()->touch(phase, 1, point);
 }
 
 void press(Vec2 button) {
-    touch(button, &GLView::touchesBegin);
-    touch(button, &GLView::touchesEnd);
+    touch(TouchPhase::Began, button);
+    touch(TouchPhase::Ended, button);
 }
 
 void press(const std::string& text) {
@@ -201,13 +196,13 @@ double measureRest() {
 // Returns how often each point of the window is painted in a frame, on average, while a shape is dragged.
 double measureDrag() {
     openClassicGame();
-    touch({124, 137}, &GLView::touchesBegin);
+    touch(TouchPhase::Began, {124, 137});
     playFrames(20);
     constexpr int frames = 60;
     double area = 0;
     for (int frame = 0; frame < frames; ++frame) {
         const float angle = static_cast<float>(frame) / 10;
-        touch({320 + 200 * std::sin(angle), 420 + 180 * std::cos(angle)}, &GLView::touchesMove);
+        touch(TouchPhase::Moved, {320 + 200 * std::sin(angle), 420 + 180 * std::cos(angle)});
         playFrames(1);
         area += Director::getInstance()->getRenderer()->getPaintedArea();
     }

@@ -39,7 +39,6 @@ public:
     // dispatch further events. `data` is not used after this function has returned.
     void dispatchCustomEvent(const std::string& name, void* data = nullptr);
 
-    enum class TouchPhase { Began, Moved, Ended, Cancelled };
     void dispatchTouch(Touch* touch, TouchPhase phase);
     void dispatchKey(KeyCode code, bool pressed);
 

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+enum class TouchPhase { Began, Moved, Ended, Cancelled };
+
 // A finger that touches the screen.
 class Touch : public Ref {
 public:

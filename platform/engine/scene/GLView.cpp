@@ -7,6 +7,7 @@
 
 #include "engine/drawing/GLContext.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 #include "engine/services/Log.h"
 #include "engine/services/startSdl.h"
@@ -128,9 +129,11 @@ bool GLView::followWindow() {
     return true;
 }
 
-Vec2 GLView::toFrame(Vec2 place) const {
-    const float top = windowSize_.height - frame_.getMaxY();
-    return place * density_ - Vec2(frame_.origin.x, top);
+Vec2 GLView::toPoint(Vec2 place) const {
+    const Vec2 pixel = Vec2(place.x * density_, windowSize_.height - place.y * density_) - frame_.origin;
+    // In this order the edges of the frame become exactly those of the picture.
+    return {pixel.x / frame_.size.width * designSize_.width,
+            pixel.y / frame_.size.height * designSize_.height};
 }
 
 void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy policy) {
@@ -141,41 +144,22 @@ void GLView::setDesignResolutionSize(float width, float height, ResolutionPolicy
     (keepsWidth ? designSize_.width : designSize_.height) = keepsWidth ? width : height;
 }
 
-void GLView::touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]) {
-    for (int i = 0; i < count; ++i) {
-        if (!Director::getInstance()->isAnimating()) return;
-        // The last touch of this finger never ended, so it is cancelled now.
-        if (fingers_.count(ids[i])) touchesCancel(1, &ids[i], &xs[i], &ys[i]);
-        const RefPtr<Touch> touch = new Touch(static_cast<int>(ids[i]), toPoint(xs[i], ys[i]));
-        touch->release();
-        fingers_[ids[i]] = touch;
-        Director::getInstance()->getEventDispatcher()->dispatchTouch(touch,
-                                                                     EventDispatcher::TouchPhase::Began);
+void GLView::touch(TouchPhase phase, intptr_t finger, Vec2 point) {
+    if (!Director::getInstance()->isAnimating()) return;
+    EventDispatcher& dispatcher = *Director::getInstance()->getEventDispatcher();
+    if (phase == TouchPhase::Began) {
+        touch(TouchPhase::Cancelled, finger, point);  // if this finger's last touch has never ended
+        const RefPtr<Touch> begun = new Touch(static_cast<int>(finger), point);
+        begun->release();
+        fingers_[finger] = begun;
+        return dispatcher.dispatchTouch(begun, phase);
     }
-}
-
-void GLView::touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]) {
-    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Moved);
-}
-
-void GLView::touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]) {
-    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Ended);
-}
-
-void GLView::touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]) {
-    goOn(count, ids, xs, ys, EventDispatcher::TouchPhase::Cancelled);
-}
-
-void GLView::goOn(int count, const intptr_t ids[], const float xs[], const float ys[],
-                  EventDispatcher::TouchPhase phase) {
-    for (int i = 0; i < count; ++i) {
-        const auto finger = fingers_.find(ids[i]);
-        if (finger == fingers_.end() || !Director::getInstance()->isAnimating()) continue;
-        const RefPtr<Touch> touch = finger->second;
-        if (phase != EventDispatcher::TouchPhase::Moved) fingers_.erase(finger);
-        touch->moveTo(toPoint(xs[i], ys[i]));
-        Director::getInstance()->getEventDispatcher()->dispatchTouch(touch, phase);
-    }
+    const auto found = fingers_.find(finger);
+    if (found == fingers_.end()) return;
+    const RefPtr<Touch> present = found->second;
+    if (phase != TouchPhase::Moved) fingers_.erase(found);
+    present->moveTo(point);
+    dispatcher.dispatchTouch(present, phase);
 }
 
 void GLView::keyDown(KeyCode code) {

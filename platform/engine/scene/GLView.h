@@ -7,7 +7,6 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
-#include "engine/events/EventDispatcher.h"
 #include "engine/events/KeyCode.h"
 #include "engine/events/Touch.h"
 
@@ -49,8 +48,9 @@ public:
     // Returns where the frame lies in the window, in pixels from the window's lower left corner.
     const Rect& getFrame() const { return frame_; }
 
-    // Converts a point from the window's units to pixels of the frame. In both, y grows downwards.
-    Vec2 toFrame(Vec2 place) const;
+    // Returns the design point that lies at a place of the window. Places are in the window's units, with y
+    // downwards.
+    Vec2 toPoint(Vec2 place) const;
 
     // Sets the size of the picture in design points. `policy` says whether the width or the height is kept as
     // given. The other one follows from the shape of the frame. Before the first call, the design size is the
@@ -63,12 +63,9 @@ public:
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
 
-    // The `touches...` functions report touches to the listeners at once. `xs` and `ys` are in pixels of the
-    // frame; y grows downwards. While the frame loop is stopped, touches are ignored.
-    void touchesBegin(int count, const intptr_t ids[], const float xs[], const float ys[]);
-    void touchesMove(int count, const intptr_t ids[], const float xs[], const float ys[]);
-    void touchesEnd(int count, const intptr_t ids[], const float xs[], const float ys[]);
-    void touchesCancel(int count, const intptr_t ids[], const float xs[], const float ys[]);
+    // Tells the listeners what a finger does at a design point. `finger` is a number by which the finger is
+    // known until it leaves the screen. While the frame loop is stopped, touches are ignored.
+    void touch(TouchPhase phase, intptr_t finger, Vec2 point);
 
     // `keyDown` and `keyUp` tell the listeners that a key was pressed or released, unless the frame loop is
     // stopped. Repeated reports of a key that is held down are ignored.
@@ -85,9 +82,6 @@ public:
 private:
     bool makeContext();
     void takeWhole(Size window);
-    Vec2 toPoint(float x, float y) const { return {x / scale_.x, (frame_.size.height - y) / scale_.y}; }
-    void goOn(int count, const intptr_t ids[], const float xs[], const float ys[],
-              EventDispatcher::TouchPhase phase);
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
@@ -97,7 +91,7 @@ private:
     Rect frame_;
     Size designSize_;
     Vec2 scale_{1, 1};
-    std::map<intptr_t, RefPtr<Touch>> fingers_;  // the fingers on the screen, by their ids
+    std::map<intptr_t, RefPtr<Touch>> fingers_;  // the fingers on the screen, by their numbers
     std::set<KeyCode> heldKeys_;
 };
 

@@ -16,7 +16,6 @@ public:
     // Whether a path names a picture file or a sprite frame. An empty path means no picture.
     enum class PictureKind { File = 0, SpriteFrame = 1 };
 
-    enum class TouchPhase { Began, Moved, Ended, Cancelled };
     using TouchFunction = Handler<void(Ref* sender, TouchPhase phase)>;
 
     bool init() override;

@@ -88,11 +88,10 @@ Vec2 CompoTouch::toUIPos(Vec2 pixel) {
 void CompoTouch::touchInUI(Vec2 uiPoint) {
     auto seed = static_cast<unsigned>(std::time(nullptr));
     const intptr_t id = rand_r(&seed);  // must differ from the ids of real fingers
-    const Vec2 pixel = toGLPos(uiPoint);
-    Director::getInstance()->getScheduler()->runOnMainThread([id, pixel] {
+    Director::getInstance()->getScheduler()->runOnMainThread([id, uiPoint] {
         GLView* const view = Director::getInstance()->getView();
-        view->touchesBegin(1, &id, &pixel.x, &pixel.y);
-        view->touchesEnd(1, &id, &pixel.x, &pixel.y);
+        view->touch(TouchPhase::Began, id, uiPoint);
+        view->touch(TouchPhase::Ended, id, uiPoint);
     });
 }
 

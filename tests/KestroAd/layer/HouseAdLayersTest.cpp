@@ -76,12 +76,9 @@ protected:
 
     void touch(Vec2 place) {
         GLView* const view = Director::getInstance()->getView();
-        const intptr_t id = 1;
-        const float x = place.x * view->getScaleX();
-        const float y = view->getFrameSize().height - place.y * view->getScaleY();
-        view->touchesBegin(1, &id, &x, &y);
+        view->touch(TouchPhase::Began, 1, place);
         window.show();
-        view->touchesEnd(1, &id, &x, &y);
+        view->touch(TouchPhase::Ended, 1, place);
         window.show();
     }
 
@@ -224,11 +221,10 @@ TEST_F(HouseAdLayersTest, TheGameStandsStillBelowAnAd) {
     waiting->pause();
 
     ASSERT_TRUE(open(newPlace()));
-    const intptr_t id = 1;
-    const float place = 100;
-    Director::getInstance()->getView()->touchesBegin(1, &id, &place, &place);
+    constexpr Vec2 place(100, 1000);
+    Director::getInstance()->getView()->touch(TouchPhase::Began, 1, place);
     pass(0.5f);
-    Director::getInstance()->getView()->touchesEnd(1, &id, &place, &place);
+    Director::getInstance()->getView()->touch(TouchPhase::Ended, 1, place);
     EXPECT_EQ(touches, "down cancelled ");
     const int framesBefore = frames;
     pass(1);

@@ -119,8 +119,8 @@ TEST(KestroToolNodes, SwallowTouches) {
     const auto tap = [&] {
         const engine::RefPtr<engine::Touch> touch = new engine::Touch(0, {});
         touch->release();
-        dispatcher->dispatchTouch(touch, engine::EventDispatcher::TouchPhase::Began);
-        dispatcher->dispatchTouch(touch, engine::EventDispatcher::TouchPhase::Ended);
+        dispatcher->dispatchTouch(touch, engine::TouchPhase::Began);
+        dispatcher->dispatchTouch(touch, engine::TouchPhase::Ended);
     };
     tap();
     KestroTool::getInstance()->swallowTouches(above);

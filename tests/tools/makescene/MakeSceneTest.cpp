@@ -165,12 +165,11 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
     };
     wait(1);
 
-    const intptr_t finger = 1;
-    const float x = 160, y = Screen::height - 120;
+    GLView* const view = Director::getInstance()->getView();
     for (const char* times : {"1", "2"}) {
         heard.clear();
-        Director::getInstance()->getView()->touchesBegin(1, &finger, &x, &y);
-        Director::getInstance()->getView()->touchesEnd(1, &finger, &x, &y);
+        view->touch(TouchPhase::Began, 1, {160, 120});
+        view->touch(TouchPhase::Ended, 1, {160, 120});
         wait(4);
         EXPECT_EQ(heard, "") << "the lid is still moving";
         wait(2);

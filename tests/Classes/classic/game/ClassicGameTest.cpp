@@ -9,6 +9,7 @@
 #include "ui/core/QjCoreAudio.h"
 
 using engine::Director;
+using engine::TouchPhase;
 using engine::Vec2;
 
 TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
@@ -28,10 +29,10 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
 
     const engine::Node* const dark = layer->getMember("lyTechBk");
     const Vec2 shape = qj::node::posAtNode(board()->getShapes()[1], {0.5f, 0.5f}, true);
-    touch(Finger::Down, shape);
+    touch(TouchPhase::Began, shape);
     wait(0.2f);
     EXPECT_EQ(dark->getDisplayedOpacity(), 0) << "it would lie over the shape in the hand";
-    touch(Finger::Up, shape);
+    touch(TouchPhase::Ended, shape);
     wait(1);
     EXPECT_GT(dark->getDisplayedOpacity(), 0);
 
@@ -67,15 +68,15 @@ TEST_F(Play, AFingerThatCopiesTheGuidesHandPlacesTheShape) {
     const std::string before = rows();
     const CVexaShape* const shape = board()->getShapes()[1];
     const Vec2 start = qj::node::posAtNode(shape, {0.5f, 0.5f}, true);
-    touch(Finger::Down, start);
+    touch(TouchPhase::Began, start);
     wait(0.2f);
     for (const float share : {0.3f, 0.6f, 1.0f}) {
-        touch(Finger::Move, start + (end - start) * share);
+        touch(TouchPhase::Moved, start + (end - start) * share);
         wait(0.1f);
     }
     EXPECT_TRUE(shape->getGhost()->isVisible());
     EXPECT_EQ(board()->getDragShapeTpos(), board()->getNextShapeArmTpos());
-    touch(Finger::Up, end);
+    touch(TouchPhase::Ended, end);
     wait(0.2f);
     EXPECT_FALSE(board()->getShapes()[1]);
     EXPECT_NE(rows(), before);
@@ -125,8 +126,8 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
             wait(0.02f);
         }
         wait(rest);
-        if (withSecondFinger) touch(Finger::Down, finger, 1);
-        touch(Finger::Up, finger);
+        if (withSecondFinger) touch(TouchPhase::Began, finger, 1);
+        touch(TouchPhase::Ended, finger);
         wait(0.5f);
         return rows().find('x') % 9;
     };
@@ -142,14 +143,14 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     carry(0, {2, 2});
     const auto move = [this](float way) {
         finger.x += way;
-        touch(Finger::Move, finger);
+        touch(TouchPhase::Moved, finger);
         wait(0.02f);
     };
     const Vec2 cell = board()->getDragShapeTpos();
     while (board()->getDragShapeTpos() == cell) move(1);
     for (const float way : {-1, 0, 0, 0, 1}) move(way);
     EXPECT_NE(board()->getDragShapeTpos(), cell);
-    touch(Finger::Up, finger);
+    touch(TouchPhase::Ended, finger);
     wait(0.5f);
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
@@ -159,11 +160,11 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     openWith({}, {Dot, Dot, Dot});
     const auto leave = [&] {
         slide(1);
-        touch(Finger::Up, finger);
+        touch(TouchPhase::Ended, finger);
         wait(0.5f);
     };
     finger = qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true);
-    touch(Finger::Down, finger);
+    touch(TouchPhase::Began, finger);
     wait(0.1f);
     slide(11.5f);
     wait(0.02f);
@@ -190,7 +191,7 @@ TEST_F(Play, AQuickFingerDropsTheShapeWhereItGoes) {
         for (slide(8); board()->getDragShapeTpos() == cell; slide(8)) {
             for (int i = 0; i < frames; ++i) screen.show(0.02f / static_cast<float>(frames));
         }
-        touch(Finger::Up, finger);
+        touch(TouchPhase::Ended, finger);
         wait(0.5f);
         EXPECT_EQ(rows().find('x') % 9, 5u) << frames << " frames a touch";
     }
@@ -208,7 +209,7 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     }
     EXPECT_NE(board()->getDragShapeTpos(), cell);
     slide(30);
-    touch(Finger::Up, finger);
+    touch(TouchPhase::Ended, finger);
     wait(0.5f);
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
@@ -218,14 +219,14 @@ TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     const auto isPlacedAfter = [this](float jerk) {
         openWith({}, {Dot, Dot, Dot});
         finger = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
-        touch(Finger::Down, finger);
+        touch(TouchPhase::Began, finger);
         wait(0.1f);
         for (const float way : {0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, jerk}) {
             finger.y += way;
-            touch(Finger::Move, finger);
+            touch(TouchPhase::Moved, finger);
             wait(0.02f);
         }
-        touch(Finger::Up, finger);
+        touch(TouchPhase::Ended, finger);
         wait(0.5f);
         return rows().find('x') != std::string::npos;
     };
@@ -237,17 +238,17 @@ TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
 TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
     openWith({}, {Dot, Dot, Dot});
     const Vec2 old = qj::node::posAtNode(layer->getMember("nShape2"), {0.5f, 0.5f}, true);
-    touch(Finger::Down, old, 1);
+    touch(TouchPhase::Began, old, 1);
     board()->dropHand();
     wait(0.5f);
     carry(0, {2, 2});
     for (const float way : {0, 0, 0, 24, 24}) {
         finger.x += way;
-        touch(Finger::Move, finger);
+        touch(TouchPhase::Moved, finger);
         wait(0.02f);
     }
     const Vec2 place = board()->getCurPt();
-    touch(Finger::Up, old, 1);
+    touch(TouchPhase::Ended, old, 1);
     EXPECT_EQ(board()->getCurPt(), place);
 }
 
@@ -256,9 +257,9 @@ TEST_F(Play, AShapeFollowsTheWholeWayOfAQuickFinger) {
     openWith({}, {Dot, Dot, Dot});
     const Vec2 start = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
     const auto placeAfter = [&](float pause) {
-        touch(Finger::Down, start);
+        touch(TouchPhase::Began, start);
         wait(pause);
-        touch(Finger::Move, start + Vec2(0, 150));
+        touch(TouchPhase::Moved, start + Vec2(0, 150));
         wait(0.1f);
         const Vec2 place = board()->getCurPt();
         board()->dropHand();
@@ -272,18 +273,18 @@ TEST_F(Play, AShapeThatIsThrownLandsWhereItIsShown) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
     const Vec2 way = finger - qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
-    touch(Finger::Up, finger);
+    touch(TouchPhase::Ended, finger);
 
     openWith({}, {Dot, Dot, Dot});
     finger -= way;
-    touch(Finger::Down, finger);
+    touch(TouchPhase::Began, finger);
     wait(0.1f);
     for (const float share : {0.0f, 0.0f, 0.0f, 0.5f, 0.5f}) {
         finger += way * share;
-        touch(Finger::Move, finger);
+        touch(TouchPhase::Moved, finger);
         wait(0.02f);
     }
-    touch(Finger::Up, finger);
+    touch(TouchPhase::Ended, finger);
     wait(0.5f);
     EXPECT_EQ(rows().find('x'), 4 * 9 + 4u);
 }
@@ -374,11 +375,11 @@ TEST_F(Play, ThePauseMenuActsOnTheGame) {
 TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
     openAlmostOver();
     const std::string before = rows();
-    touch(Finger::Down, qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true));
+    touch(TouchPhase::Began, qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true));
     wait(0.2f);
     layer->onPause(nullptr, engine::Control::TouchUpInside);
-    touch(Finger::Move, fromMiddle(0, 0));
-    touch(Finger::Up, fromMiddle(0, 0));
+    touch(TouchPhase::Moved, fromMiddle(0, 0));
+    touch(TouchPhase::Ended, fromMiddle(0, 0));
     wait(0.5f);
     EXPECT_FALSE(board()->isDragging());
     EXPECT_EQ(rows(), before);
@@ -466,7 +467,7 @@ TEST_F(Play, AShapeThatFitsAgainTakesItsColourInTheHand) {
     EXPECT_LT(bar->getOpacity(), 255);
     put(0, {5, -2});  // clears the first row
     EXPECT_LT(bar->getOpacity(), 255);
-    touch(Finger::Down, qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true));
+    touch(TouchPhase::Began, qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true));
     wait(0.2f);
     EXPECT_EQ(bar->getOpacity(), 255);
 }

@@ -117,20 +117,13 @@ protected:
     }
 
     // ---- A finger.
-    enum class Finger { Down, Move, Up };
-    static void touch(Finger finger, engine::Vec2 point, intptr_t id = 0) {
-        engine::GLView* const view = engine::Director::getInstance()->getView();
-        const engine::Size window = engine::Director::getInstance()->getWindowSize();
-        const float scale = view->getFrameSize().width / window.width;
-        const float x = point.x * scale, y = (window.height - point.y) * scale;
-        if (finger == Finger::Down) view->touchesBegin(1, &id, &x, &y);
-        if (finger == Finger::Move) view->touchesMove(1, &id, &x, &y);
-        if (finger == Finger::Up) view->touchesEnd(1, &id, &x, &y);
+    static void touch(engine::TouchPhase phase, engine::Vec2 point, intptr_t id = 0) {
+        engine::Director::getInstance()->getView()->touch(phase, id, point);
     }
     void tap(engine::Vec2 point) {
-        touch(Finger::Down, point);
+        touch(engine::TouchPhase::Began, point);
         wait(0.05f);
-        touch(Finger::Up, point);
+        touch(engine::TouchPhase::Ended, point);
         wait(0.1f);
     }
     void press(const char* button) { tap(qj::node::posAtNode(layer->getMember(button), {0.5f, 0.5f}, true)); }
@@ -142,14 +135,14 @@ protected:
     // Drags a shape until the corner of its grid is over the cell.
     void put(int slot, engine::Vec2 cell) {
         carry(slot, cell);
-        touch(Finger::Up, finger);
+        touch(engine::TouchPhase::Ended, finger);
         wait(0.2f);
     }
     void carry(int slot, engine::Vec2 cell) {
         const engine::RefPtr<CVexaShape> shape = board()->getShapes().at(static_cast<size_t>(slot));
         ASSERT_TRUE(shape);
         finger = qj::node::posAtNode(layer->getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
-        touch(Finger::Down, finger);
+        touch(engine::TouchPhase::Began, finger);
         wait(0.1f);
         const engine::Size size = shape->getContentSize();
         const engine::Vec2 middle =
@@ -158,7 +151,7 @@ protected:
                                  shape->getParent()->convertToWorldSpace(shape->getPosition());
         for (int step = 0; step < 10; ++step) {
             finger += way * 0.1f;
-            touch(Finger::Move, finger);
+            touch(engine::TouchPhase::Moved, finger);
             wait(0.02f);
         }
     }
@@ -166,7 +159,7 @@ protected:
     // Moves the finger to the right. No frame shows it yet.
     void slide(float way) {
         finger.x += way;
-        touch(Finger::Move, finger);
+        touch(engine::TouchPhase::Moved, finger);
     }
 
     enum Pattern { Dot = 0, BarOf3 = 1 };

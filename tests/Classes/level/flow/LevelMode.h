@@ -50,18 +50,14 @@ protected:
     // A tap on the screen, in its points, and what comes of it.
     void tap(engine::Vec2 point, float seconds = 1) { tapTogether({point}, seconds); }
     void tapTogether(const std::vector<engine::Vec2>& points, float seconds = 1) {
-        engine::GLView* const view = engine::Director::getInstance()->getView();
-        const int count = static_cast<int>(points.size());
-        std::vector<intptr_t> fingers;
-        std::vector<float> x, y;
-        for (const engine::Vec2 point : points) {
-            fingers.push_back(static_cast<intptr_t>(fingers.size()));
-            x.push_back(point.x * view->getScaleX());
-            y.push_back(view->getFrameSize().height - point.y * view->getScaleY());
-        }
-        view->touchesBegin(count, fingers.data(), x.data(), y.data());
+        const auto touchAll = [&points](engine::TouchPhase phase) {
+            intptr_t finger = 0;
+            for (const engine::Vec2 point : points)
+                engine::Director::getInstance()->getView()->touch(phase, finger++, point);
+        };
+        touchAll(engine::TouchPhase::Began);
         wait(0.1f);
-        view->touchesEnd(count, fingers.data(), x.data(), y.data());
+        touchAll(engine::TouchPhase::Ended);
         wait(seconds);
     }
 

@@ -74,13 +74,8 @@ CVexaBoard* findBoard(Node* node) {
     return nullptr;
 }
 
-// A finger, at a point of the design.
-void touch(Vec2 point, void (GLView::*send)(int, const intptr_t*, const float*, const float*)) {
-    GLView* const view = Director::getInstance()->getView();
-    const float x = point.x * view->getScaleX();
-    const float y = view->getFrameSize().height - point.y * view->getScaleY();
-    const intptr_t id = 1;
-    (view->*send)(1, &id, &x, &y);
+void touch(TouchPhase phase, Vec2 point) {
+    Director::getInstance()->getView()->touch(phase, 1, point);
     playFrames(10);
 }
 
@@ -95,8 +90,8 @@ Label* findText(Node* node, const std::string& beginning) {
 }
 
 void tap(Vec2 point) {
-    touch(point, &GLView::touchesBegin);
-    touch(point, &GLView::touchesEnd);
+    touch(TouchPhase::Began, point);
+    touch(TouchPhase::Ended, point);
 }
 
 // A page that is still coming in takes no touches yet.
@@ -175,10 +170,10 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
         CVexaBoard* const board = launch();
         const Node* const shape = board->getShapes()[0];
         const Vec2 slot = shape->getParent()->convertToWorldSpace(shape->getPosition());
-        touch(slot, &GLView::touchesBegin);
-        touch(slot + Vec2(100, 100), &GLView::touchesMove);
-        touch(slot + Vec2(200, 200), &GLView::touchesMove);
-        touch(slot + Vec2(200, 200), &GLView::touchesEnd);
+        touch(TouchPhase::Began, slot);
+        touch(TouchPhase::Moved, slot + Vec2(100, 100));
+        touch(TouchPhase::Moved, slot + Vec2(200, 200));
+        touch(TouchPhase::Ended, slot + Vec2(200, 200));
         playFrames(60);
         EXPECT_EQ(board->getShapes()[0], nullptr);
         EXPECT_GT(board->getGame().score, 0);

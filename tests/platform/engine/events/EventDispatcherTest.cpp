@@ -9,7 +9,6 @@
 #include "platform/engine/Stage.h"
 
 using namespace engine;
-using Phase = EventDispatcher::TouchPhase;
 
 namespace {
 
@@ -41,8 +40,8 @@ TouchListener* listen(Node* node, std::string& heard, char letter, bool claim, b
 void tap() {
     const RefPtr<Touch> touch = new Touch(0, {});
     touch->release();
-    dispatcher()->dispatchTouch(touch, Phase::Began);
-    dispatcher()->dispatchTouch(touch, Phase::Ended);
+    dispatcher()->dispatchTouch(touch, TouchPhase::Began);
+    dispatcher()->dispatchTouch(touch, TouchPhase::Ended);
 }
 
 }  // namespace
@@ -124,16 +123,16 @@ TEST(EventDispatcher, AClaimedTouchEndsSilentlyWithItsListener) {
         TouchListener* listener = listen(node, heard, 'a', true);
         const RefPtr<Touch> touch = new Touch(0, {});
         touch->release();
-        dispatcher()->dispatchTouch(touch, Phase::Began);
+        dispatcher()->dispatchTouch(touch, TouchPhase::Began);
         node->setVisible(false);
-        dispatcher()->dispatchTouch(touch, Phase::Moved);
+        dispatcher()->dispatchTouch(touch, TouchPhase::Moved);
         if (way == 0) node->pause();
         if (way == 1) scene->removeChild(node, false);
         if (way == 2) dispatcher()->removeListener(listener);
         if (way == 3) dispatcher()->cancelTouches();
         if (!node->getParent()) scene->addChild(node);
         node->resume();
-        dispatcher()->dispatchTouch(touch, Phase::Ended);
+        dispatcher()->dispatchTouch(touch, TouchPhase::Ended);
         const char* expected[] = {"ama", "ama", "ama", "amaca", "amaea"};
         EXPECT_EQ(heard, expected[way]) << way;
         dispatcher()->removeListener(listener);

@@ -38,10 +38,6 @@ protected:
         ASSERT_TRUE(view);
         view->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
     }
-    void touch(void (GLView::*phase)(int, const intptr_t[], const float[], const float[]), float x, float y) {
-        const intptr_t id = 4;
-        (view->*phase)(1, &id, &x, &y);
-    }
     void TearDown() override { Director::getInstance()->setView(nullptr); }
 
     GLView* view = nullptr;
@@ -63,8 +59,8 @@ TEST_F(View, PixelsBecomeDesignPoints) {
     };
     listener->onTouchMoved = [&](Touch* touch, Event*) { delta = touch->getDelta(); };
     Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
-    touch(&GLView::touchesBegin, 540, 0);
-    touch(&GLView::touchesMove, 540, 27);
+    view->touch(TouchPhase::Began, 4, view->toPoint({540, 0}));
+    view->touch(TouchPhase::Moved, 4, view->toPoint({540, 27}));
     EXPECT_EQ(began.x, 320);
     EXPECT_NEAR(began.y, 1422.22, 0.01);
     EXPECT_NEAR(delta.y, -16, 0.01);
@@ -77,7 +73,7 @@ TEST_F(View, KeepsItsShapeInAWindowOfAnotherSize) {
     SDL_SetWindowSize(view->getWindow(), 400, 320);
     EXPECT_TRUE(view->followWindow());
     EXPECT_EQ(view->getFrame(), Rect(110, 0, 180, 320));
-    EXPECT_EQ(view->toFrame({110, 0}), Vec2());
+    EXPECT_EQ(view->toPoint({110, 320}), Vec2());
     EXPECT_EQ(Director::getInstance()->getWindowSize().width, 640);
     EXPECT_FALSE(view->followWindow());
 }
@@ -91,13 +87,13 @@ TEST_F(View, TouchesAreCancelledBeforeTheBackground) {
     listener->onTouchCancelled = [&](Touch*, Event*) { game.heard += 'c'; };
     listener->onTouchEnded = [&](Touch*, Event*) { game.heard += 'e'; };
     Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
-    touch(&GLView::touchesBegin, 1, 1);
-    touch(&GLView::touchesBegin, 1, 1);
+    view->touch(TouchPhase::Began, 4, {1, 1});
+    view->touch(TouchPhase::Began, 4, {1, 1});
     EXPECT_EQ(game.heard, "ilc") << "the finger's earlier touch has ended";
     game.enterForeground();
     game.enterBackground();
     game.enterBackground();
-    touch(&GLView::touchesEnd, 1, 1);
+    view->touch(TouchPhase::Ended, 4, {1, 1});
     game.enterForeground();
     game.terminate();
     EXPECT_EQ(game.heard, "ilccbft");
@@ -123,8 +119,8 @@ TEST_F(View, ABlockingLayerSwallowsTouchesWhileItShows) {
     scene->addChild(popup);
     for (const bool visible : {true, false}) {
         popup->setVisible(visible);
-        touch(&GLView::touchesBegin, 1, 1);
-        touch(&GLView::touchesEnd, 1, 1);
+        view->touch(TouchPhase::Began, 4, {1, 1});
+        view->touch(TouchPhase::Ended, 4, {1, 1});
         EXPECT_EQ(below, visible ? 0 : 1);
     }
 }

@@ -9,18 +9,18 @@ public:
     Finger& down(float x, float y) {
         touch_ = engine::RefPtr<engine::Touch>(new engine::Touch(0, {x, y}));
         touch_->release();  // the pointer holds the only reference
-        return send(engine::EventDispatcher::TouchPhase::Began);
+        return send(engine::TouchPhase::Began);
     }
     Finger& move(float x, float y) {
         touch_->moveTo({x, y});
-        return send(engine::EventDispatcher::TouchPhase::Moved);
+        return send(engine::TouchPhase::Moved);
     }
-    Finger& up() { return send(engine::EventDispatcher::TouchPhase::Ended); }
-    Finger& cancel() { return send(engine::EventDispatcher::TouchPhase::Cancelled); }
+    Finger& up() { return send(engine::TouchPhase::Ended); }
+    Finger& cancel() { return send(engine::TouchPhase::Cancelled); }
     Finger& tap(float x, float y) { return down(x, y).up(); }
 
 private:
-    Finger& send(engine::EventDispatcher::TouchPhase phase) {
+    Finger& send(engine::TouchPhase phase) {
         engine::Director::getInstance()->getEventDispatcher()->dispatchTouch(touch_, phase);
         return *this;
     }
