@@ -55,7 +55,6 @@ function(generate_messages variable file)
   set(messages ${folder}/${stem}.pb.cc ${folder}/${stem}.pb.h)
   add_custom_command(
     OUTPUT ${messages}
-    COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
     COMMAND protobuf::protoc --cpp_out=${folder} -I${CMAKE_CURRENT_SOURCE_DIR} ${file}
     DEPENDS ${file} protobuf::protoc
     VERBATIM)
