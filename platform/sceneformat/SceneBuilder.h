@@ -31,6 +31,13 @@ public:
     // file.
     Value& addOverride(Node& node, PropertyType type, const std::string& name);
 
+    // Adds a timeline, which no other one follows.
+    Sequences& addTimeline(int id, const std::string& name, float seconds);
+    // Adds what a timeline does with a property of a node. The caller adds the keyframes.
+    SequenceProperty& addTrack(Node& node, int timeline, PropertyType type, const std::string& name);
+    // Adds a keyframe and returns its value. The property changes evenly from there to the next keyframe.
+    static Value& addKeyframe(SequenceProperty& track, float time);
+
 private:
     Value& fill(Property& property, PropertyType type, const std::string& name);
 

@@ -23,7 +23,7 @@ Node* read(const SceneWriter& writer) {
 
 // With a timeline "play" of one second.
 struct PlayedScene : SceneWriter {
-    PlayedScene() { sequence(1, "play", 1); }
+    explicit PlayedScene(const std::string& rootClass) : SceneWriter(rootClass) { addTimeline(1, "play", 1); }
     Node* playIn(Screen& screen) {
         Node* const root = read(*this);
         screen.scene->addChild(root);
@@ -37,14 +37,14 @@ struct PlayedScene : SceneWriter {
 
 TEST(OldSceneAdditions, HoldTheGamesNodes) {
     const Screen screen;
-    SceneWriter writer;
-    LumoraInfo::Node* const button = writer.node(nullptr, "EXControlButton");
+    SceneWriter writer("EXControlButton");
+    LumoraInfo::Node& button = writer.root();
     writer.size(button, "preferedSize", 80, 40);
-    writer.property(button, "scaleRatio", Type::Float)->set_floatvalue(1.5f);
-    writer.property(button, "zoomOnTouchDown", Type::Check)->set_boolvalue(false);
-    writer.property(button, "enabled", Type::Check)->set_boolvalue(false);
-    LumoraInfo::Node* const sparks = writer.node(button, "PLWParticleSystem");
-    writer.pair(writer.property(sparks, "life", Type::FloatVar), 2, 1);
+    writer.add(button, Type::Float, "scaleRatio").set_floatvalue(1.5f);
+    writer.add(button, Type::Check, "zoomOnTouchDown").set_boolvalue(false);
+    writer.add(button, Type::Check, "enabled").set_boolvalue(false);
+    LumoraInfo::Node& sparks = writer.addChild(button, "PLWParticleSystem");
+    writer.pair(writer.add(sparks, Type::FloatVar, "life"), 2, 1);
 
     const auto* const made = dynamic_cast<EXControlButton*>(read(writer));
     ASSERT_TRUE(made);
@@ -65,13 +65,13 @@ TEST(OldSceneAdditions, GoThroughThePicturesOfAFrameSprite) {
             "coin_" + std::to_string(i) + ".png");
     }
     for (const auto& [from, to] : {std::pair(2, 7), {7, 2}}) {
-        PlayedScene scene;
-        LumoraInfo::Node* const node = scene.node(nullptr, "WqFrameActionSprite");
-        scene.property(node, "frameNamePrefix", Type::String)->set_intvalue(scene.text("coin_"));
-        scene.property(node, "frameIndex", Type::Byte)->set_intvalue(3);
-        LumoraInfo::SequenceProperty* const track = scene.track(node, 1, "frameIndex", Type::Byte);
-        scene.key(track, 0)->set_intvalue(from);
-        scene.key(track, 1)->set_intvalue(to);
+        PlayedScene scene("WqFrameActionSprite");
+        LumoraInfo::Node& node = scene.root();
+        scene.add(node, Type::String, "frameNamePrefix").set_intvalue(scene.string("coin_"));
+        scene.add(node, Type::Byte, "frameIndex").set_intvalue(3);
+        LumoraInfo::SequenceProperty& track = scene.addTrack(node, 1, Type::Byte, "frameIndex");
+        scene.addKeyframe(track, 0).set_intvalue(from);
+        scene.addKeyframe(track, 1).set_intvalue(to);
         const Node* const sprite = scene.playIn(screen);
         for (int i = 0; i <= 5; ++i) {
             EXPECT_EQ(sprite->getContentSize().width, static_cast<float>(from + (to > from ? i : -i)));
@@ -88,21 +88,21 @@ TEST(OldSceneAdditions, GoThroughThePicturesOfAFrameSprite) {
 // Every pair, from what the system has to what the keyframe says.
 TEST(OldSceneAdditions, ChangeTheSettingsOfParticles) {
     Screen screen;
-    PlayedScene scene;
-    LumoraInfo::Node* const root = scene.node(nullptr, "CCNode");
+    PlayedScene scene("CCNode");
+    LumoraInfo::Node& root = scene.root();
     const char* const pairs[] = {"posVar",    "gravity",         "speed",       "life",
                                  "startSize", "endSize",         "startSpin",   "endSpin",
                                  "angle",     "tangentialAccel", "radialAccel", "startRadius",
                                  "endRadius", "rotatePerSecond"};
     for (const char* const className : {"CCParticleSystemQuad", "PLWParticleSystem"}) {
-        LumoraInfo::Node* const node = scene.node(root, className);
+        LumoraInfo::Node& node = scene.addChild(root, className);
         float value = 0;
         for (const char* const name : pairs) {
             value += 10;
-            scene.pair(scene.property(node, name, Type::FloatVar), value, 0);
-            LumoraInfo::SequenceProperty* const track = scene.track(node, 1, name, Type::FloatVar);
-            scene.pair(scene.key(track, 0), value, 0);
-            scene.pair(scene.key(track, 1), value + 2, 1);
+            scene.pair(scene.add(node, Type::FloatVar, name), value, 0);
+            LumoraInfo::SequenceProperty& track = scene.addTrack(node, 1, Type::FloatVar, name);
+            scene.pair(scene.addKeyframe(track, 0), value, 0);
+            scene.pair(scene.addKeyframe(track, 1), value + 2, 1);
         }
     }
     const auto settingsOf = [](const Node* node) {

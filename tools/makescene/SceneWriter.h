@@ -54,7 +54,6 @@ private:
     const LumoraInfo::Value* findBase(const Place& node, const std::string& name,
                                       LumoraInfo::PropertyType type);
     void writePlainValues(LumoraInfo::Node& node);
-    LumoraInfo::SequencePropertyMap& tracksOf(LumoraInfo::Node& node, int timeline);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;
     void writeTrees(const Line& line);

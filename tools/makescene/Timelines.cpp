@@ -96,16 +96,12 @@ void SceneWriter::declareTimelines(const Line& line) {
 
 void SceneWriter::declareTimeline(const std::string& name, Words words) {
     if (timelines_.contains(name)) throw Mistake("expected one timeline of a name, found another " + name);
-    LumoraInfo::Sequences& message = *scene_.file.add_sequences();
-    const int id = scene_.file.sequences_size() - 1;
-    message.set_sequenceid(id);
-    message.set_name(scene_.string(name));
-    message.set_chainedsequenceid(none);
+    const int id = scene_.file.sequences_size();
     Timeline& timeline = timelines_[name];
-    timeline.message = &message;
+    timeline.message = &scene_.addTimeline(id, name, 0);
     const Word* const length = words.peek();
     if (length && !length->text.empty() && std::isdigit(static_cast<unsigned char>(length->text[0]))) {
-        message.set_duration(words.seconds());
+        timeline.message->set_duration(words.seconds());
         timeline.hasLength = true;
     }
     if (!words.take("autoplay")) return;
@@ -211,13 +207,12 @@ void SceneWriter::writeTrack(const Place& node, const Line& line, const std::str
     const PropertyType type = trackType(node, name);
     const LumoraInfo::Value* const base = findBase(node, name, type);
 
-    LumoraInfo::SequencePropertyMap& tracks = tracksOf(node.message, timeline.message->sequenceid());
-    for (const LumoraInfo::SequenceProperty& other : tracks.properties())
-        if (scene_.file.stringcache(other.name()) == name)
-            throw Mistake("expected " + name + " once for each timeline");
-    LumoraInfo::SequenceProperty& track = *tracks.add_properties();
-    track.set_type(static_cast<int>(type));
-    track.set_name(scene_.string(name));
+    const int id = timeline.message->sequenceid();
+    for (const LumoraInfo::SequencePropertyMap& tracks : node.message.animatedproperties())
+        for (const LumoraInfo::SequenceProperty& other : tracks.properties())
+            if (tracks.sequenceid() == id && scene_.file.stringcache(other.name()) == name)
+                throw Mistake("expected " + name + " once for each timeline");
+    LumoraInfo::SequenceProperty& track = scene_.addTrack(node.message, id, type, name);
     float last = 0;
     for (const std::vector<Word>& item : itemsOf(line)) {
         Words words(item);
@@ -295,21 +290,11 @@ void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
             if (written.contains({timeline.sequenceid(), name})) continue;
             if (!plain) failForPlain(scene_.file.stringcache(name));
             if (!staysChanged(type)) continue;
-            LumoraInfo::SequenceProperty& track = *tracksOf(node, timeline.sequenceid()).add_properties();
-            track.set_type(static_cast<int>(type));
-            track.set_name(name);
+            LumoraInfo::SequenceProperty& track =
+                scene_.addTrack(node, timeline.sequenceid(), type, scene_.file.stringcache(name));
             *track.add_keyframes()->mutable_value() = plain->value();
         }
     }
-}
-
-LumoraInfo::SequencePropertyMap& SceneWriter::tracksOf(LumoraInfo::Node& node, int timeline) {
-    for (LumoraInfo::SequencePropertyMap& tracks : *node.mutable_animatedproperties()) {
-        if (tracks.sequenceid() == timeline) return tracks;
-    }
-    LumoraInfo::SequencePropertyMap& tracks = *node.add_animatedproperties();
-    tracks.set_sequenceid(timeline);
-    return tracks;
 }
 
 }  // namespace scenes

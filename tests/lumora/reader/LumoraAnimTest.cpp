@@ -1,6 +1,6 @@
 #include "lumora/reader/LumoraAnim.h"
 
-#include "lumora/timelines/Scenes.h"
+#include "lumora/reader/SceneTest.h"
 
 using namespace engine;
 using namespace lumora;
@@ -12,17 +12,21 @@ protected:
     // From (10, 0) by way of (20, 10) to (30, 0), growing to half its size.
     SceneBuilder flight() {
         SceneBuilder scene;
-        addTimeline(scene, 0, "fly", 1);
+        scene.addTimeline(0, "fly", 1);
         LumoraInfo::Node& child = scene.addChild(scene.root(), "CCNode");
         scene.add(child, PropertyType::Position, "position").mutable_position()->set_x(10);
-        LumoraInfo::SequencePropertyMap& map = *child.add_animatedproperties();
-        LumoraInfo::SequenceProperty& position = addProperty(scene, map, PropertyType::Position, "position");
-        addKeyframe(position, 0, 10.7f, 0);
-        addKeyframe(position, 0.5f, 20, 10);
-        addKeyframe(position, 1, 30, 0);
-        LumoraInfo::SequenceProperty& scale = addProperty(scene, map, PropertyType::ScaleLock, "scale");
-        addKeyframe(scale, 0, 0, 0);
-        addKeyframe(scale, 0.5f, 0.5f, 0.5f);
+        const auto move = [](LumoraInfo::SequenceProperty& track, float time, float x, float y) {
+            LumoraInfo::Vec2& value = *SceneBuilder::addKeyframe(track, time).mutable_vec2();
+            value.set_x(x);
+            value.set_y(y);
+        };
+        LumoraInfo::SequenceProperty& position = scene.addTrack(child, 0, PropertyType::Position, "position");
+        move(position, 0, 10.7f, 0);
+        move(position, 0.5f, 20, 10);
+        move(position, 1, 30, 0);
+        LumoraInfo::SequenceProperty& scale = scene.addTrack(child, 0, PropertyType::ScaleLock, "scale");
+        move(scale, 0, 0, 0);
+        move(scale, 0.5f, 0.5f, 0.5f);
         return scene;
     }
 };
@@ -63,7 +67,7 @@ TEST_F(LumoraAnimTest, FliesBetweenAnyTwoPoints) {
 
 TEST_F(LumoraAnimTest, RefusesFilesOfAnotherForm) {
     SceneBuilder two = flight();
-    addTimeline(two, 1, "again", 1);
+    two.addTimeline(1, "again", 1);
     save(two, "two.zubanim");
     SceneBuilder still = flight();
     still.root().mutable_children(0)->mutable_animatedproperties(0)->mutable_properties()->DeleteSubrange(0,

@@ -1,6 +1,6 @@
-#include "Scenes.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "lumora/reader/SceneTest.h"
 
 using namespace engine;
 using namespace lumora;
@@ -9,20 +9,21 @@ using ReadTimelines = SceneTest;
 
 TEST_F(ReadTimelines, TakesOverWhatTheFileHolds) {
     SceneBuilder scene;
-    addTimeline(scene, 3, "plain", 1).set_chainedsequenceid(5);
-    LumoraInfo::Sequences& full = addTimeline(scene, 5, "full", -1);
+    scene.addTimeline(3, "plain", 1).set_chainedsequenceid(5);
+    LumoraInfo::Sequences& full = scene.addTimeline(5, "full", -1);
     LumoraInfo::WiseKeyframe& sound = *full.add_wisekeyframes();
     sound.set_bnk_file_name("Bank");
     sound.set_event_name("Event");
     sound.set_time(std::numeric_limits<float>::infinity());
     sound.add_params()->set_key("volume");
     LumoraInfo::Node& child = scene.addChild(scene.root(), "CCNode");
-    for (const int id : {3, 5, 5}) {
-        LumoraInfo::SequencePropertyMap& map = *child.add_animatedproperties();
-        map.set_sequenceid(id);
-        LumoraInfo::SequenceProperty& scale = addProperty(scene, map, PropertyType::ScaleLock, "scale");
+    for (const int id : {3, 5}) {
+        LumoraInfo::SequenceProperty& scale = scene.addTrack(child, id, PropertyType::ScaleLock, "scale");
         for (const int type : {2, 2, 35, 14}) {
-            LumoraInfo::Keyframe& keyframe = addKeyframe(scale, 1, 2, 3);
+            LumoraInfo::Vec2& value = *scene.addKeyframe(scale, 1).mutable_vec2();
+            value.set_x(2);
+            value.set_y(3);
+            LumoraInfo::Keyframe& keyframe = *scale.mutable_keyframes()->rbegin();
             keyframe.mutable_easing()->set_type(type);
             LumoraInfo::EasingOpt& options = *keyframe.mutable_easing()->mutable_opt();
             options.mutable_easing4fopt()->set_x1(0.25f);
@@ -30,6 +31,7 @@ TEST_F(ReadTimelines, TakesOverWhatTheFileHolds) {
             if (scale.keyframes_size() == 1) options.mutable_easing1fopt()->set_param(4);
         }
     }
+    *child.add_animatedproperties() = child.animatedproperties(1);  // a file may have the same twice
     scene.file.set_autoplaysequenceid(3);
 
     const RefPtr<Node> root(read(scene));
@@ -69,13 +71,13 @@ TEST_F(ReadTimelines, FramesAreTakenAnewAfterSheetsHaveChanged) {
     };
     const RefPtr<SpriteFrame> old[] = {add("a.png"), add("b.png")};
     SceneBuilder scene;
-    addTimeline(scene, 0, "change", 1);
+    scene.addTimeline(0, "change", 1);
     LumoraInfo::Node& child = scene.addChild(scene.root(), "CCSprite");
     LumoraInfo::Value& base = scene.add(child, PropertyType::SpriteFrame, "displayFrame");
     base.mutable_spriteframe()->set_spritefile(scene.string("a.png"));
     LumoraInfo::SequenceProperty& property =
-        addProperty(scene, *child.add_animatedproperties(), PropertyType::SpriteFrame, "displayFrame");
-    addKeyframe(property, 0.5f).mutable_value()->mutable_spriteframe()->set_spritefile(scene.string("b.png"));
+        scene.addTrack(child, 0, PropertyType::SpriteFrame, "displayFrame");
+    scene.addKeyframe(property, 0.5f).mutable_spriteframe()->set_spritefile(scene.string("b.png"));
     save(scene, "merged.batchlumora");
     Node* root = read("merged.batchlumora");
     screen.scene->addChild(root);

@@ -5,7 +5,6 @@
 #include "Classes/shapes/blockShapeslv.h"
 #include "engine/sound/AudioEngine.h"
 #include "lumora/reader/SceneTest.h"
-#include "lumora/timelines/Scenes.h"
 #include "lumora/timelines/ZUBAnimationManager.h"
 #include "ui/compo/CompoZintra.h"
 
@@ -79,7 +78,7 @@ TEST_F(Themes, Sound) {
 TEST_F(Themes, LightUpTheSlots) {
     lumora::SceneBuilder light;
     for (const char* name : {"xiaoguo_changtai", "xiaoguo_in", "xiaoguo_out", "donghua", "dongtai"})
-        lumora::addTimeline(light, light.file.sequences_size(), name, 1);
+        light.addTimeline(light.file.sequences_size(), name, 1);
     BlockBaseAniParams nodes;
     const auto addLight = [&] {
         Node* const node = read(light);

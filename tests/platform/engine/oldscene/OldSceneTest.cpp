@@ -83,27 +83,27 @@ Ad* stage(Screen& screen, const SceneWriter& writer) {
 
 TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     const Screen screen;
-    SceneWriter writer;
-    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
+    SceneWriter writer("Ad");
+    LumoraInfo::Node& root = writer.root();
     writer.size(root, "contentSize", 200, 100);
-    writer.property(root, "isTouchEnabled", Type::Check)->set_boolvalue(true);
-    LumoraInfo::Node* const label = writer.node(root, "CCLabelTTF", "label");
+    writer.add(root, Type::Check, "isTouchEnabled").set_boolvalue(true);
+    LumoraInfo::Node& label = writer.addMember(root, "CCLabelTTF", "label");
     writer.position(label, 25, 10, 2, 2);
-    writer.property(label, "string", Type::Text)->set_intvalue(writer.text("Play now"));
-    LumoraInfo::Node* const button = writer.node(root, "CCControlButton", "button");
+    writer.add(label, Type::Text, "string").set_intvalue(writer.string("Play now"));
+    LumoraInfo::Node& button = writer.addMember(root, "CCControlButton", "button");
     writer.size(button, "preferedSize", 80, 40);
-    writer.property(button, "title|2", Type::String)->set_intvalue(writer.text("Pressed"));
+    writer.add(button, Type::String, "title|2").set_intvalue(writer.string("Pressed"));
     LumoraInfo::BlockControl* const handler =
-        writer.property(button, "ccControl", Type::BlockControl)->mutable_block_control();
-    handler->set_selectorname(writer.text("onClose"));
+        writer.add(button, Type::BlockControl, "ccControl").mutable_block_control();
+    handler->set_selectorname(writer.string("onClose"));
     handler->set_selectortarget(1);
     handler->set_controlevents(32);
-    LumoraInfo::Node* const menu = writer.node(root, "CCMenu");
-    LumoraInfo::Node* const item = writer.node(menu, "CCMenuItemImage", "item");
-    LumoraInfo::Block* const block = writer.property(item, "block", Type::Block)->mutable_block();
-    block->set_selectorname(writer.text("onMore"));
+    LumoraInfo::Node& menu = writer.addChild(root, "CCMenu");
+    LumoraInfo::Node& item = writer.addMember(menu, "CCMenuItemImage", "item");
+    LumoraInfo::Block* const block = writer.add(item, Type::Block, "block").mutable_block();
+    block->set_selectorname(writer.string("onMore"));
     block->set_selectortarget(1);
-    writer.node(root, "Unknown");
+    writer.addChild(root, "Unknown");
 
     EngineConfig::setOpacityCCBEnable(true);
     Ad* const ad = readAd(writer);
@@ -133,8 +133,8 @@ TEST(OldScene, LooksForFramesBeforeItLoadsTheirSheet) {
         "<plist><dict><key>image</key><string>icons.png</string><key>frames</key><dict>"
         "<key>icon.png</key><dict><key>w</key><integer>8</integer><key>h</key><integer>8</integer>"
         "</dict></dict></dict></plist>");
-    SceneWriter writer;
-    writer.frame(writer.node(nullptr, "CCSprite"), "displayFrame", "icons.plist", "icon.png");
+    SceneWriter writer("CCSprite");
+    writer.frame(writer.root(), "displayFrame", "icons.plist", "icon.png");
     writer.save("icon.ccbi");
     const auto textureOf = [](const char* file) {
         const auto* const sprite = dynamic_cast<Sprite*>(OldSceneReader(library()).read(file));
@@ -156,12 +156,12 @@ TEST(OldScene, LooksForFramesBeforeItLoadsTheirSheet) {
 TEST(OldScene, SetsParticles) {
     const Screen screen;
     writePicture("spark.png", Color4::white, 4, 4);
-    SceneWriter writer;
-    LumoraInfo::Node* const node = writer.node(nullptr, "CCParticleSystemQuad");
-    writer.pair(writer.property(node, "speed", Type::FloatVar), 40, 5);
-    writer.pair(writer.property(node, "life", Type::FloatVar), 2, 1);
-    writer.property(node, "totalParticles", Type::Integer)->set_intvalue(30);
-    writer.property(node, "positionType", Type::IntegerLabeled)->set_intvalue(1);
+    SceneWriter writer("CCParticleSystemQuad");
+    LumoraInfo::Node& node = writer.root();
+    writer.pair(writer.add(node, Type::FloatVar, "speed"), 40, 5);
+    writer.pair(writer.add(node, Type::FloatVar, "life"), 2, 1);
+    writer.add(node, Type::Integer, "totalParticles").set_intvalue(30);
+    writer.add(node, Type::IntegerLabeled, "positionType").set_intvalue(1);
     writer.frame(node, "displayFrame", "", "unused.png");
     writer.frame(node, "texture", "", "spark.png");
     writer.save("sparks.ccbi");
@@ -179,19 +179,18 @@ TEST(OldScene, SetsParticles) {
 
 TEST(OldScene, PlaysItsTimelines) {
     Screen screen;
-    SceneWriter writer;
-    writer.sequence(3, "open", 1, 4);
-    writer.sequence(4, "rest", 0.5f);
-    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
+    SceneWriter writer("Ad");
+    writer.addTimeline(3, "open", 1).set_chainedsequenceid(4);
+    writer.addTimeline(4, "rest", 0.5f);
+    LumoraInfo::Node& root = writer.root();
     writer.size(root, "contentSize", 200, 100);
-    LumoraInfo::Node* const box = writer.node(root, "CCNode", "box");
+    LumoraInfo::Node& box = writer.addMember(root, "CCNode", "box");
     writer.position(box, 10, 10, 1, 2);
-    writer.property(box, "visible", Type::Check)->set_boolvalue(true);
-    LumoraInfo::SequenceProperty* track = writer.track(box, 3, "position", Type::Position);
-    writer.pair(writer.key(track, 0), 50, 50);
-    writer.pair(writer.key(track, 1), 100, 50);
-    track = writer.track(box, 4, "visible", Type::Check);
-    writer.key(track, 0.25f)->set_boolvalue(false);
+    writer.add(box, Type::Check, "visible").set_boolvalue(true);
+    LumoraInfo::SequenceProperty& position = writer.addTrack(box, 3, Type::Position, "position");
+    writer.pair(writer.addKeyframe(position, 0), 50, 50);
+    writer.pair(writer.addKeyframe(position, 1), 100, 50);
+    writer.addKeyframe(writer.addTrack(box, 4, Type::Check, "visible"), 0.25f).set_boolvalue(false);
 
     Ad* const ad = stage(screen, writer);
     ad->heard.clear();
@@ -236,21 +235,21 @@ TEST(OldScene, PlaysItsTimelines) {
 
 TEST(OldScene, GivesAwayWhatANodeDoesInATimeline) {
     Screen screen;
-    SceneWriter writer;
-    writer.sequence(1, "move", 2);
-    writer.sequence(2, "still", 1);
-    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
+    SceneWriter writer("Ad");
+    writer.addTimeline(1, "move", 2);
+    writer.addTimeline(2, "still", 1);
+    LumoraInfo::Node& root = writer.root();
     writer.size(root, "contentSize", 200, 100);
-    LumoraInfo::Node* const box = writer.node(root, "CCNode", "box");
+    LumoraInfo::Node& box = writer.addMember(root, "CCNode", "box");
     writer.position(box, 7, 7, 2);  // from the top right
-    LumoraInfo::SequenceProperty* track = writer.track(box, 1, "position", Type::Position);
-    writer.pair(writer.key(track, 0.5f), 10, 20);
-    writer.pair(writer.key(track, 1.5f), 30, 20);
-    track = writer.track(box, 1, "rotation", Type::Degrees);
-    writer.key(track, 0)->set_floatvalue(5);
-    writer.key(track, 2)->set_floatvalue(50);
-    writer.key(writer.track(box, 2, "rotation", Type::Degrees), 0)->set_floatvalue(90);
-    writer.node(root, "CCNode", "other");
+    LumoraInfo::SequenceProperty& position = writer.addTrack(box, 1, Type::Position, "position");
+    writer.pair(writer.addKeyframe(position, 0.5f), 10, 20);
+    writer.pair(writer.addKeyframe(position, 1.5f), 30, 20);
+    LumoraInfo::SequenceProperty& rotation = writer.addTrack(box, 1, Type::Degrees, "rotation");
+    writer.addKeyframe(rotation, 0).set_floatvalue(5);
+    writer.addKeyframe(rotation, 2).set_floatvalue(50);
+    writer.addKeyframe(writer.addTrack(box, 2, Type::Degrees, "rotation"), 0).set_floatvalue(90);
+    writer.addMember(root, "CCNode", "other");
     Ad* const ad = stage(screen, writer);
     const CCBAnimationManager* const manager = CCBAnimationManager::fromNode(ad);
     Node* const node = ad->members["box"];
@@ -276,11 +275,10 @@ TEST(OldScene, GivesAwayWhatANodeDoesInATimeline) {
 
 TEST(OldScene, PlaysTheSoundsOfTimelines) {
     Screen screen;
-    SceneWriter writer;
-    LumoraInfo::SoundKeyframe* const sound = writer.sequence(1, "open", 1)->add_soundkeyframes();
+    SceneWriter writer("Ad");
+    LumoraInfo::SoundKeyframe* const sound = writer.addTimeline(1, "open", 1).add_soundkeyframes();
     sound->set_time(0.5f);
-    sound->set_name(writer.text("click.ogg"));
-    writer.node(nullptr, "Ad");
+    sound->set_name(writer.string("click.ogg"));
     Ad* const ad = stage(screen, writer);
 
     std::string asked;
@@ -309,9 +307,8 @@ TEST(OldScene, PlaysTheSoundsOfTimelines) {
 
 TEST(OldScene, MayGoAtTheEndOfATimeline) {
     Screen screen;
-    SceneWriter writer;
-    writer.sequence(0, "close", 0.1f, 0);
-    writer.node(nullptr, "Ad");
+    SceneWriter writer("Ad");
+    writer.addTimeline(0, "close", 0.1f).set_chainedsequenceid(0);
     Ad* const ad = stage(screen, writer);
     const RefPtr<CCBAnimationManager> manager = CCBAnimationManager::fromNode(ad);
     int calls = 0;
@@ -335,18 +332,18 @@ TEST(OldScene, TakesFurtherPropertiesAndCurves) {
                 DelayTime::create(seconds),
                 CallFuncN::create([tag = to.value.asInt()](Node* node) { node->setTag(tag); }));
         });
-    SceneWriter writer;
-    writer.sequence(1, "count", 1);
-    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
-    LumoraInfo::SequenceProperty* track = writer.track(root, 1, "tag", Type::Animation);
-    writer.key(track, 0)->set_intvalue(5);
-    writer.key(track, 1)->set_intvalue(6);
-    LumoraInfo::Node* const box = writer.node(root, "CCNode", "box");
-    track = writer.track(box, 1, "position", Type::Position);
-    writer.pair(writer.key(track, 0), 0, 0);
-    writer.pair(writer.key(track, 1), 10, 0);
+    SceneWriter writer("Ad");
+    writer.addTimeline(1, "count", 1);
+    LumoraInfo::Node& root = writer.root();
+    LumoraInfo::SequenceProperty& tag = writer.addTrack(root, 1, Type::Animation, "tag");
+    writer.addKeyframe(tag, 0).set_intvalue(5);
+    writer.addKeyframe(tag, 1).set_intvalue(6);
+    LumoraInfo::Node& box = writer.addMember(root, "CCNode", "box");
+    LumoraInfo::SequenceProperty& position = writer.addTrack(box, 1, Type::Position, "position");
+    writer.pair(writer.addKeyframe(position, 0), 0, 0);
+    writer.pair(writer.addKeyframe(position, 1), 10, 0);
     for (const float x : {0.0f, 100.0f, 10.0f}) {
-        LumoraInfo::Vec2* const point = track->mutable_keyframes(0)->add_equalpoints();
+        LumoraInfo::Vec2* const point = position.mutable_keyframes(0)->add_equalpoints();
         point->set_x(x);
     }
     Ad* const ad = stage(screen, writer);
@@ -378,31 +375,24 @@ TEST(OldScene, TakesFurtherPropertiesAndCurves) {
 
 TEST(OldScene, HoldsOtherFiles) {
     Screen screen;
-    SceneWriter inner;
-    inner.sequence(1, "blink", 1);
+    SceneWriter inner("CCLabelTTF");
+    inner.addTimeline(1, "blink", 1);
     inner.file.set_autoplaysequenceid(1);
-    LumoraInfo::Node* const innerRoot = inner.node(nullptr, "CCLabelTTF");
+    LumoraInfo::Node& innerRoot = inner.root();
     inner.position(innerRoot, 500, 500);
     inner.size(innerRoot, "dimensions", 70, 30);
-    LumoraInfo::Property* const open = innerRoot->add_extraproperties();
-    open->set_name(inner.text("string"));
-    open->set_type(static_cast<int>(Type::Text));
-    open->mutable_value()->set_intvalue(inner.text("inner"));
+    inner.addOverride(innerRoot, Type::Text, "string").set_intvalue(inner.string("inner"));
     inner.save("inner.ccbi");
 
-    SceneWriter outer;
-    outer.sequence(7, "open", 1);
-    LumoraInfo::Node* const nested = outer.node(outer.node(nullptr, "Ad"), "ZUBFile", "nested");
-    outer.key(outer.track(nested, 7, "rotation", Type::Degrees), 0)->set_floatvalue(30);
-    outer.property(nested, "zubFile", Type::ZUBFile)->set_intvalue(outer.text("inner.source"));
+    SceneWriter outer("Ad");
+    outer.addTimeline(7, "open", 1);
+    LumoraInfo::Node& nested = outer.addMember(outer.root(), "ZUBFile", "nested");
+    outer.addKeyframe(outer.addTrack(nested, 7, Type::Degrees, "rotation"), 0).set_floatvalue(30);
+    outer.add(nested, Type::ZUBFile, "zubFile").set_intvalue(outer.string("inner.source"));
     outer.position(nested, 10, 20);
     outer.size(nested, "contentSize", 1, 1);
-    for (const char* const name : {"string", "fontName"}) {
-        LumoraInfo::Property* const change = nested->add_extraproperties();
-        change->set_name(outer.text(name));
-        change->set_type(static_cast<int>(Type::Text));
-        change->mutable_value()->set_intvalue(outer.text("outer"));
-    }
+    for (const char* const name : {"string", "fontName"})
+        outer.addOverride(nested, Type::Text, name).set_intvalue(outer.string("outer"));
     Ad* const ad = readAd(outer);
     ASSERT_TRUE(ad);
     auto* const label = dynamic_cast<Label*>(ad->members["nested"]);
@@ -416,22 +406,21 @@ TEST(OldScene, HoldsOtherFiles) {
     EXPECT_TRUE(CCBAnimationManager::fromNode(label)->isRunningSequence()) << "both at once";
 
     // A file that holds itself, by way of another one, is none.
-    SceneWriter back;
-    back.property(back.node(nullptr, "ZUBFile"), "zubFile", Type::ZUBFile)
-        ->set_intvalue(back.text("ad.ccbi"));
+    SceneWriter back("ZUBFile");
+    back.add(back.root(), Type::ZUBFile, "zubFile").set_intvalue(back.string("ad.ccbi"));
     back.save("inner.ccbi");
     EXPECT_FALSE(readAd(outer));
 }
 
 TEST(OldScene, SurvivesDamagedFiles) {
     const Screen screen;
-    SceneWriter writer;
-    LumoraInfo::Node* const root = writer.node(nullptr, "Ad");
-    LumoraInfo::Node* const box = writer.node(root, "CCLabelTTF", "box");
+    SceneWriter writer("Ad");
+    LumoraInfo::Node& root = writer.root();
+    LumoraInfo::Node& box = writer.addMember(root, "CCLabelTTF", "box");
     writer.position(box, 1, 2);
-    writer.property(box, "string", Type::Text)->set_intvalue(writer.text("text"));
-    writer.sequence(1, "open", 1);
-    writer.pair(writer.key(writer.track(box, 1, "position", Type::Position), 0), 3, 4);
+    writer.add(box, Type::Text, "string").set_intvalue(writer.string("text"));
+    writer.addTimeline(1, "open", 1);
+    writer.pair(writer.addKeyframe(writer.addTrack(box, 1, Type::Position, "position"), 0), 3, 4);
     writer.file.set_autoplaysequenceid(1);
     const std::string whole = writer.file.SerializeAsString();
 
@@ -456,7 +445,7 @@ TEST(OldScene, SurvivesDamagedFiles) {
     }
     setLogSink({});
     EXPECT_FALSE(read(""));
-    writer.property(box, "string", Type::Text)->set_intvalue(99);
+    writer.add(box, Type::Text, "string").set_intvalue(99);
     EXPECT_FALSE(read(writer.file.SerializeAsString()));
     EXPECT_FALSE(OldSceneReader(library()).read("missing.ccbi"));
 }

@@ -41,13 +41,8 @@ void addButton(SceneBuilder& file, const std::string& member, const char* handle
 }
 
 void savePopup(SceneBuilder& file, const std::string& name) {
-    for (const char* timeline : {"inAni", "closeAni"}) {
-        LumoraInfo::Sequences& message = *file.file.add_sequences();
-        message.set_sequenceid(file.file.sequences_size());
-        message.set_name(file.string(timeline));
-        message.set_duration(0.2f);
-        message.set_chainedsequenceid(-1);
-    }
+    file.addTimeline(1, "inAni", 0.2f);
+    file.addTimeline(2, "closeAni", 0.2f);
     writePackageFile(name, file.file.SerializeAsString());
 }
 
