@@ -33,13 +33,6 @@ uint64_t tilesOf(const TrayBoard& board) {
     return tiles;
 }
 
-// Returns the top left corner of the box around a shape's cells.
-Vec2 firstCorner(const std::vector<Vec2>& cells) {
-    Vec2 corner = cells.front();
-    for (const Vec2 cell : cells) corner = {std::min(corner.x, cell.x), std::min(corner.y, cell.y)};
-    return corner;
-}
-
 }  // namespace
 
 Hand::Aim Hand::choose(const TrayBoard& board, Temper temper) {
@@ -52,9 +45,7 @@ Hand::Aim Hand::choose(const TrayBoard& board, Temper temper) {
     const auto place =
         Board(tilesOf(board)).choose(cells, temper, [this](int sides) { return session.dice(sides); });
     if (!place) return {};
-    const auto slot = static_cast<size_t>(place->slot);
-    const Vec2 corner(static_cast<float>(place->anchor % 8), static_cast<float>(place->anchor / 8));
-    return {shapes[slot], corner - firstCorner(cells[slot])};
+    return {shapes[static_cast<size_t>(place->slot)], place->cell};
 }
 
 bool Hand::move(Temper temper) {

@@ -149,23 +149,20 @@ std::vector<std::vector<Vec2>> GameScreen::shapesNow() const {
 bool GameScreen::placeShape(Temper temper) {
     const auto place = boardNow().choose(shapesNow(), temper);
     if (!place) return false;
-    drag(place->slot, {static_cast<float>(place->anchor % 8), static_cast<float>(place->anchor / 8)});
+    drag(place->slot, place->cell);
     return true;
 }
 
-// Drags a shape to the board, with the top left corner of the shape's cells at `cell`.
+// Drags a shape to the board, with the top left of the shape's grid at `cell`.
 void GameScreen::drag(int slot, Vec2 cell) {
     const auto index = static_cast<size_t>(slot);
     const RefPtr<CVexaShapeLv> shape = board->getShapes()[index];
-    Vec2 corner(9, 9);
-    for (const Vec2 one : shape->getPosArr()) corner = {std::min(corner.x, one.x), std::min(corner.y, one.y)};
 
     Touch touch(0, qj::node::posAtNode(slots[index], {0.5f, 0.5f}, true));
     if (!board->onTouchBegan(&touch)) return;
     run(0.15f);
     const Size size = shape->getContentSize();
-    const Vec2 middle =
-        board->position(cell - corner, eAnchorTopLeft) + Vec2(size.width, -size.height) * 0.5f;
+    const Vec2 middle = board->position(cell, eAnchorTopLeft) + Vec2(size.width, -size.height) * 0.5f;
     board->_shapeMoving(board->getGameLayer()->convertToWorldSpace(middle));
     board->onTouchEnded(&touch);
 }

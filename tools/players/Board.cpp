@@ -27,16 +27,12 @@ bool isBetter(const Board::Placement& a, const Board::Placement& b) {
            std::tuple(-b.linesCleared, b.holes, b.roughness);
 }
 
-board64::Shape shapeOf(const std::vector<engine::Vec2>& cells) {
-    return board64::Shape(ReShapeFunc::reshapeAllShape({cells}).front());
-}
-
 }  // namespace
 
-Board::Placement Board::placementAt(int slot, int anchor, uint64_t shape) const {
+Board::Placement Board::placementAt(int slot, engine::Vec2 cell, uint64_t shape) const {
     const uint64_t filled = cells | shape;
     const uint64_t next = board64::cleared(filled) | (filled & staying);
-    return {slot, anchor, next, linesOf(filled), holesOf(next), board64::blastScore(next)};
+    return {slot, cell, next, linesOf(filled), holesOf(next), board64::blastScore(next)};
 }
 
 std::optional<Board::Placement> Board::choose(const std::vector<std::vector<engine::Vec2>>& shapes,
@@ -45,10 +41,12 @@ std::optional<Board::Placement> Board::choose(const std::vector<std::vector<engi
     std::vector<Placement> places;
     for (size_t slot = 0; slot < shapes.size(); ++slot) {
         if (shapes[slot].empty()) continue;
-        const board64::Shape shape = shapeOf(shapes[slot]);
-        for (uint64_t anchors = shape.anchors(cells); anchors; anchors &= anchors - 1) {
+        const Reshape shape = ReShapeFunc::reshapeAllShape({shapes[slot]}).front();
+        const board64::Shape bits(shape);
+        for (uint64_t anchors = bits.anchors(cells); anchors; anchors &= anchors - 1) {
             const int anchor = std::countr_zero(anchors);
-            places.push_back(placementAt(static_cast<int>(slot), anchor, shape.at(anchor)));
+            const AlgoVec2 cell = AlgoVec2(anchor % 8, anchor / 8) - shape.offset;
+            places.push_back(placementAt(static_cast<int>(slot), cell.toVec2(), bits.at(anchor)));
         }
         if (temper == Temper::BestPlace && !places.empty()) break;
     }

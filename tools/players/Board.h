@@ -17,9 +17,9 @@ enum class Temper {
 class Board {
 public:
     struct Placement {
-        int slot;        // index of the shape
-        int anchor;      // x + 8 * y of the cell for the shape's top left corner
-        uint64_t cells;  // the board's filled cells after the placement, when full lines are cleared
+        int slot;           // index of the shape
+        engine::Vec2 cell;  // the cell of the board where the top left of the shape's grid goes
+        uint64_t cells;     // the board's filled cells after the placement, when full lines are cleared
         int linesCleared;
         int holes;
         int roughness;
@@ -43,7 +43,7 @@ public:
     int filledCount() const;
 
 private:
-    Placement placementAt(int slot, int anchor, uint64_t shape) const;
+    Placement placementAt(int slot, engine::Vec2 cell, uint64_t shape) const;
 
     uint64_t cells = 0;
     uint64_t staying = 0;
