@@ -5,8 +5,6 @@
 #include <cstdlib>
 #include <sstream>
 
-#include "../TextFile.h"
-
 std::string readFile(const std::string& file) {
     auto text = readText(file);
     if (!text) throw Mistake{file + " cannot be read"};
@@ -19,20 +17,16 @@ bool isColor(const std::string& text) {
 }
 
 Palette::Palette(const std::string& file) {
-    std::istringstream lines(readFile(file));
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
+    readLines(file, [this](const std::string& line) {
         std::istringstream words(line);
         std::string name, equals, color, more;
-        if (!(words >> name) || name[0] == '#') continue;
+        if (!(words >> name) || name[0] == '#') return;
         if (!(words >> equals >> color) || equals != "=" || !isColor(color) || words >> more)
-            throw Mistake{file + ":" + std::to_string(number) + ": not a colour: " + line};
-        if (has(name))
-            throw Mistake{file + ":" + std::to_string(number) + ": another colour is called " + name};
+            throw Mistake("not a colour: " + line);
+        if (has(name)) throw Mistake("another colour is called " + name);
         Color& read = colors_[name];
         std::sscanf(color.c_str(), "#%2x%2x%2x", &read.red, &read.green, &read.blue);
-    }
+    });
     for (const char* name : {"light", "dark", "skyBottom"})
         if (!has(name)) throw Mistake{file + " lacks the colour " + name};
 }

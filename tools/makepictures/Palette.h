@@ -3,9 +3,7 @@
 #include <map>
 #include <string>
 
-struct Mistake {
-    std::string text;
-};
+#include "../TextLines.h"
 
 // The colours that all pictures share, by name.
 class Palette {

@@ -24,7 +24,7 @@ auto drawEntry(const Entry& entry, const Work& work) {
     try {
         return work();
     } catch (const Mistake& mistake) {
-        throw Mistake{entry.place + ": " + mistake.text};
+        throw Mistake{entry.place + ": " + mistake.what()};
     }
 }
 
@@ -182,7 +182,7 @@ int main(int count, char** arguments) {
         std::ofstream(stamp + ".d") << dependencyRule(stamp, drawing.files());
         std::ofstream{stamp};
     } catch (const Mistake& mistake) {
-        fprintf(stderr, "%s\n", mistake.text.c_str());
+        fprintf(stderr, "%s\n", mistake.what());
         return 1;
     }
 }

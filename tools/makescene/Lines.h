@@ -2,16 +2,12 @@
 // Splits the text of scene sources into lines of words. Each line holds the lines that stand indented below
 // it.
 
-#include <stdexcept>
 #include <string>
 #include <vector>
 
-namespace scenes {
+#include "../TextLines.h"
 
-// Thrown for a mistake that a person has to mend in a source. `Report::at` adds the place.
-class Mistake : public std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
+namespace scenes {
 
 // Collects the mistakes that are found in sources, as "file:line: text".
 class Report {
