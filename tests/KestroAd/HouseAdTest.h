@@ -5,6 +5,7 @@
 #include "KestroAd/AdFolders.h"
 #include "KestroAd/KestroAd.h"
 #include "engine/files/FileUtils.h"
+#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/analytics/SentEvents.h"
@@ -76,8 +77,7 @@ protected:
     }
 
     static Json decode(const std::string& payload) {
-        std::string problem;
-        return Json::parse(KestroTool::getInstance()->decrypt(payload), problem);
+        return json11::parseOrNull(KestroTool::getInstance()->decrypt(payload));
     }
 
     engine::FileUtils& files = *engine::FileUtils::getInstance();

@@ -1,7 +1,7 @@
 #pragma once
 // The events that the Java side got.
 
-#include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "platform/jni/JavaTest.h"
 
 struct SentEvent {
@@ -18,9 +18,8 @@ protected:
         for (const std::string& call : calls()) {
             if (!call.starts_with(start)) continue;
             const size_t end = call.find(',', start.size());
-            std::string problem;
-            events.push_back({call.substr(start.size(), end - start.size()),
-                              json11::Json::parse(call.substr(end + 1), problem)});
+            events.push_back(
+                {call.substr(start.size(), end - start.size()), json11::parseOrNull(call.substr(end + 1))});
         }
         return events;
     }

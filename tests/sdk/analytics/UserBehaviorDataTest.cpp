@@ -1,6 +1,6 @@
 #include "sdk/analytics/UserBehaviorData.h"
 
-#include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
@@ -43,9 +43,8 @@ protected:
             }
             return false;
         });
-        std::string problem;
         text.resize(std::min(text.size(), text.find("&test=1 HTTP/")));
-        return Json::parse(KestroTool::getInstance()->decrypt(text), problem);
+        return json11::parseOrNull(KestroTool::getInstance()->decrypt(text));
     }
 
     SetClock clock{1700000000};

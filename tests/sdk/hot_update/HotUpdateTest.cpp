@@ -5,6 +5,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/SentEvents.h"
 #include "sdk/bridge/QXASSERT.h"
@@ -39,8 +40,7 @@ LocalState storedState() {
 }
 
 Json requestOf(const std::string& text) {
-    std::string problem;
-    return Json::parse(text.substr(text.find(' ') + 1), problem);
+    return json11::parseOrNull(text.substr(text.find(' ') + 1));
 }
 
 std::string errorOf(Runs& runs) {

@@ -3,11 +3,13 @@
 #include <random>
 
 #include "AdSource/AdSourceUtils.h"
+#include "json11/parseOrNull.h"
 #include "sdk/tracking/TrackingTest.h"
 
 using gtuser2::GTDataDay;
 using gtuser2::GTUser;
 using json11::Json;
+using json11::parseOrNull;
 
 class GTUserTest : public TrackingTest {
 protected:
@@ -16,14 +18,9 @@ protected:
         user.setup(4);
     }
 
-    Json stored() const { return parse(store.getText("user_data_gt_214_201")); }
+    Json stored() const { return parseOrNull(store.getText("user_data_gt_214_201")); }
     GTDataDay day(int index) const {
         return GTDataDay::create(stored()[std::to_string(index)].string_value());
-    }
-
-    static Json parse(const std::string& text) {
-        std::string problem;
-        return Json::parse(text, problem);
     }
 
     void startUploads() {
@@ -34,7 +31,7 @@ protected:
     // What the server got so far, once there are so many uploads.
     Json upload(size_t count) { return sent("act=113&data=", count); }
     Json sent(const std::string& start, size_t count) {
-        return parse(GameToolNet::getInstance()->decrypt(waitFor(start, count)[count - 1]));
+        return parseOrNull(GameToolNet::getInstance()->decrypt(waitFor(start, count)[count - 1]));
     }
     size_t uploads() { return reports("act=113&data=").size(); }
     bool waitForAcceptedUploads(int count) {
@@ -261,8 +258,8 @@ TEST_F(GTUserTest, ReportsPurchasesAndProps) {
     EXPECT_EQ(stored()["firstPayLv"], Json(8));
     EXPECT_EQ(user.getUserTotalPayCount(), 1);
     endReports();
-    EXPECT_EQ(parse(store.getText(unsentProps)).array_items().size(), 2u);
-    EXPECT_EQ(parse(store.getText(unsentPurchases)).array_items().size(), 1u);
+    EXPECT_EQ(parseOrNull(store.getText(unsentProps)).array_items().size(), 2u);
+    EXPECT_EQ(parseOrNull(store.getText(unsentPurchases)).array_items().size(), 1u);
 
     // What waits goes along. The reply is about no other records.
     server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });

@@ -1,3 +1,4 @@
+#include "json11/parseOrNull.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 
 #include "sdk/bridge/KestroPlatform.h"
@@ -19,8 +20,7 @@ protected:
     Json report(const std::string& code, size_t count) {
         const std::string text =
             UrlEncodeHelper::url_decode(waitFor("act=" + code + "&data=", count)[count - 1]);
-        std::string problem;
-        return Json::parse(text.substr(1, text.rfind("]&test=1") - 1), problem);
+        return json11::parseOrNull(text.substr(1, text.rfind("]&test=1") - 1));
     }
 
     KestroLevelStatistics& statistics = *KestroLevelStatistics::getInstance();

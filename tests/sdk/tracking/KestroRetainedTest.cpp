@@ -1,6 +1,7 @@
 #include "sdk/tracking/KestroRetained.h"
 
 #include "engine/events/EventDispatcher.h"
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/tracking/TrackingTest.h"
 #include "storage/UrlEncodeHelper.h"
@@ -32,8 +33,7 @@ protected:
     // The values of the latest report, once there are so many.
     Json values(size_t count) {
         const std::string text = UrlEncodeHelper::url_decode(waitFor("act=304&data=", count)[count - 1]);
-        std::string problem;
-        const Json report = Json::parse(text.substr(1, text.rfind("]&test=1") - 1), problem);
+        const Json report = json11::parseOrNull(text.substr(1, text.rfind("]&test=1") - 1));
         EXPECT_EQ(report["p"], Json("a.b")) << text;
         return report["i"];
     }

@@ -10,6 +10,7 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "platform/jni/JavaTest.h"
 #include "ui/qj/http.h"
 
@@ -27,8 +28,7 @@ protected:
     ~Player() override { Clock::setSource(nullptr); }
 
     static Json stored(const char* key) {
-        std::string error;
-        return Json::parse(UserStore::getInstance()->getText(key), error);
+        return json11::parseOrNull(UserStore::getInstance()->getText(key));
     }
     static void store(const char* key, const Json& value) {
         UserStore::getInstance()->setText(key, value.dump());

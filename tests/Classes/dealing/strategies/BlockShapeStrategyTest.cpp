@@ -4,6 +4,7 @@
 #include "Classes/dealing/strategies/GroupStrategies.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 
 using namespace SS;
 using json11::Json;
@@ -17,8 +18,7 @@ engine::EventDispatcher& events() {
 const std::string storeKey = "strategy state";
 
 Json stored() {
-    std::string error;
-    return Json::parse(engine::UserStore::getInstance()->getText(storeKey, "{}"), error);
+    return json11::parseOrNull(engine::UserStore::getInstance()->getText(storeKey, "{}"));
 }
 
 // A strategy as its controller sets it up.

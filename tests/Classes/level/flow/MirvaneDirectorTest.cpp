@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/files/UserStore.h"
+#include "json11/parseOrNull.h"
 #include "sdk/game/GameAds.h"
 #include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
@@ -40,10 +41,7 @@ protected:
         director->setGroup(29);
         return director;
     }
-    static Json stored() {
-        std::string error;
-        return Json::parse(engine::UserStore::getInstance()->getText(storeKey), error);
-    }
+    static Json stored() { return json11::parseOrNull(engine::UserStore::getInstance()->getText(storeKey)); }
     static std::string left(const LibTime& span) {
         return std::to_string(span.day) + "D " + std::to_string(span.hour) + "H " +
                std::to_string(span.minute) + "M";

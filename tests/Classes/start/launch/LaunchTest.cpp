@@ -35,6 +35,7 @@
 #include "engine_ext/ZubAudio.h"
 #include "hot_update/HotUpdateState.pb.h"
 #include "jni/Java.h"
+#include "json11/parseOrNull.h"
 #include "jvm/StartJava.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
@@ -180,8 +181,7 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
         FileUtils::getInstance()->writeText(board->getStateData().dump(), file);
     });
     start([&] {
-        std::string error;
-        const json11::Json before = json11::Json::parse(FileUtils::getInstance()->readText(file), error);
+        const json11::Json before = json11::parseOrNull(FileUtils::getInstance()->readText(file));
         CVexaBoard* const board = launch();
         const json11::Json now = board->getStateData();
         for (const char* part : {"_board", "_shape", "score"}) EXPECT_EQ(now[part], before[part]) << part;

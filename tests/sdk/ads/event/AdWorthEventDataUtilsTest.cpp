@@ -1,6 +1,7 @@
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 
 #include "AdSource/AdSourceUtils.h"
+#include "json11/parseOrNull.h"
 #include "sdk/ads/rules/PlayerTest.h"
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
@@ -195,13 +196,12 @@ TEST_F(AdWorthEventDataUtilsTest, WeightsFollowThePlayersHabits) {
         {"todayLoginCount", R"({"1": 3, "2": 4})", 5, utc, 3},
         {"unknown", R"({"0": 3})", 5, utc, 1},
     };
-    std::string problem;
     for (const auto& row : cases) {
         clock.now = noon + row.day * secondsADay;
         AdWorthEventDataUtils counters;
         counters.interShouldShowCount = 10;
         counters.interShowCount = 5;
-        counters.createWorthRightType("type", Json::parse(row.parameters, problem).object_items());
+        counters.createWorthRightType("type", json11::parseOrNull(row.parameters).object_items());
         counters.addWeightKey(3, "type", row.mode);
         weightedWorthTimeType[3] = row.type;
         counters.updataWorthClear(3);

@@ -1,3 +1,4 @@
+#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "sdk/ads/AdsTest.h"
@@ -35,8 +36,7 @@ protected:
         EXPECT_TRUE(hasCome);
         if (!hasCome) return {};
         const std::string request = server.requests().back();
-        std::string problem;
-        return Json::parse(request.substr(request.find("\r\n\r\n") + 4), problem);
+        return json11::parseOrNull(request.substr(request.find("\r\n\r\n") + 4));
     }
 
     inline static int cases = 0;

@@ -7,7 +7,7 @@
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/net/HttpClient.h"
-#include "json11/json11.hpp"
+#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
@@ -137,8 +137,7 @@ protected:
 
     // Without those about uploads.
     static Names namesIn(const std::string& upload) {
-        std::string problem;
-        const Json body = Json::parse(upload.substr(upload.find("\r\n\r\n") + 4), problem);
+        const Json body = json11::parseOrNull(upload.substr(upload.find("\r\n\r\n") + 4));
         Names names;
         for (const Json& entry : body["entries"].array_items()) {
             const std::string& name = entry["jsonPayload"]["event_name"].string_value();
