@@ -39,7 +39,7 @@ GameScreen* GameScreen::show() {
     FileUtils::getInstance()->addSearchPath("res");
     for (const char* const sheet : {"pGame.plist", "UI.plist"})
         SpriteFrameCache::getInstance()->addSheet(sheet);
-    qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+    qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", createObject<QCoreLayerLoader>()}});
     _blockShapeslv();
     _block3dLevelDirector()->shapeStrategyType = 13;
     _block3dLevelDirector()->resetShapeSystem();

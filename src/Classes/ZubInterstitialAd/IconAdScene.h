@@ -31,23 +31,12 @@ public:
                                          int /*tag*/) override {}
 };
 
-// Makes an object of the class `T` where a scene file names that class. `Base` is the loader that reads the
-// properties of this kind of node.
-template <class T, class Base = lumora::NodeLoader>
-class IconAdLoader : public Base {
-public:
-    static IconAdLoader* create() { return engine::createObject<IconAdLoader>(); }
-    engine::Node* createNode(engine::Node* /*parent*/, lumora::ZUBReader* /*reader*/) override {
-        return engine::createObject<T>();
-    }
-};
-
 // Reads the scene file "<class name>.lumora" and returns its root; null when the file cannot be read.
 template <class T, class Loader>
 T* readIconAdScene(const std::string& className) {
     const engine::RefPtr<lumora::NodeLoaderLibrary> library(
         lumora::NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
-    library->registerNodeLoader(className, Loader::create());
+    library->registerNodeLoader(className, engine::createObject<Loader>());
     lumora::ZUBReader reader(library);
     T* const root = dynamic_cast<T*>(reader.readNodeGraphFromFile(className + ".lumora"));
     if (root) root->setAnimationManager(reader.getAnimationManager());

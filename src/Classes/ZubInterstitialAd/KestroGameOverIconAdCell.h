@@ -26,4 +26,4 @@ private:
     engine::Node* nodeIconAd = nullptr;  // the parent of the icon
 };
 
-using KestroGameOverIconAdCellLoader = IconAdLoader<KestroGameOverIconAdCell>;
+using KestroGameOverIconAdCellLoader = lumora::LoaderOf<KestroGameOverIconAdCell>;

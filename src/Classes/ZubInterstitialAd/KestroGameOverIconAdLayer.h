@@ -28,4 +28,4 @@ private:
     engine::Node* nodeSlide = nullptr;  // the area that the row of icons fills
 };
 
-using KestroGameOverIconAdLayerLoader = IconAdLoader<KestroGameOverIconAdLayer, lumora::LayerLoader>;
+using KestroGameOverIconAdLayerLoader = lumora::LoaderOf<KestroGameOverIconAdLayer, lumora::LayerLoader>;

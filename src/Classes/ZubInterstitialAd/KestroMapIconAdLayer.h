@@ -31,4 +31,4 @@ private:
     engine::RefPtr<engine::TouchListener> touchListener;
 };
 
-using KestroMapIconAdLayerLoader = IconAdLoader<KestroMapIconAdLayer, lumora::LayerLoader>;
+using KestroMapIconAdLayerLoader = lumora::LoaderOf<KestroMapIconAdLayer, lumora::LayerLoader>;

@@ -39,7 +39,7 @@ void Block3dLevelDirector::enableInit() {
 
 lvblockController2* Block3dLevelDirector::getLayerWithoutLoading(const EnterBlock3dLevelParams& entry) {
     params = entry;
-    qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()},
+    qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", engine::createObject<QCoreLayerLoader>()},
                                         {"CVexaGameLayerLv", CVexaGameLayerLvLoader::create(this)}});
     _blockShapeslv();  // fills the table of element names, which levels need
     shapeStrategyType = params.shapeStrategyType;

@@ -61,10 +61,10 @@ void loadPlayerData() {
 
 // Returns the loaders for the game's own node classes, which scene files name.
 qj::ccb::NodeLoaders getLayerLoaders() {
-    return {{"QCoreLayer", QCoreLayerLoader::create()},
-            {"CVexaGameLayer", CVexaGameLayerLoader::create()},
-            {"KestroGameOverIconAdLayer", KestroGameOverIconAdLayerLoader::create()},
-            {"KestroGameOverIconAdCell", KestroGameOverIconAdCellLoader::create()}};
+    return {{"QCoreLayer", engine::createObject<QCoreLayerLoader>()},
+            {"CVexaGameLayer", engine::createObject<CVexaGameLayerLoader>()},
+            {"KestroGameOverIconAdLayer", engine::createObject<KestroGameOverIconAdLayerLoader>()},
+            {"KestroGameOverIconAdCell", engine::createObject<KestroGameOverIconAdCellLoader>()}};
 }
 
 void connectLogs() {

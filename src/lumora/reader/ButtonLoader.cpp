@@ -1,17 +1,10 @@
 #include "lumora/reader/ButtonLoader.h"
 
 #include "engine/labels/Localization.h"
-#include "engine/widgets/ControlButton.h"
-#include "engine/widgets/MenuItemImage.h"
-#include "engine_ext/ZUBNodeButton.h"
 
 using namespace engine;
 
 namespace lumora {
-
-Node* MenuItemImageLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return MenuItemImage::create();
-}
 
 const PropertyTable& MenuItemImageLoader::getProperties() const {
     using namespace kinds;
@@ -43,10 +36,6 @@ const PropertyTable& ControlLoader::getProperties() const {
         },
         &NodeLoader::getProperties());
     return table;
-}
-
-Node* ControlButtonLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ControlButton::create();
 }
 
 namespace {
@@ -99,10 +88,6 @@ std::vector<PropertyRow> buttonRows() {
 const PropertyTable& ControlButtonLoader::getProperties() const {
     static const PropertyTable table(buttonRows(), &ControlLoader::getProperties());
     return table;
-}
-
-Node* ZUBNodeButtonLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ZUBNodeButton::create();
 }
 
 const PropertyTable& ZUBNodeButtonLoader::getProperties() const {

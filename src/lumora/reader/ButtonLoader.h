@@ -1,13 +1,15 @@
 #pragma once
 // Loaders of nodes that can be pressed: menu items and controls.
 
+#include "engine/widgets/ControlButton.h"
+#include "engine/widgets/MenuItemImage.h"
+#include "engine_ext/ZUBNodeButton.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
 
-class MenuItemImageLoader : public NodeLoader {
+class MenuItemImageLoader : public LoaderOf<engine::MenuItemImage> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
@@ -18,15 +20,13 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-class ControlButtonLoader : public ControlLoader {
+class ControlButtonLoader : public LoaderOf<engine::ControlButton, ControlLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class ZUBNodeButtonLoader : public ControlLoader {
+class ZUBNodeButtonLoader : public LoaderOf<ZUBNodeButton, ControlLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

@@ -1,17 +1,10 @@
 #include "lumora/reader/CustomNodeLoader.h"
 
 #include "bake/ZubBakeNode.h"
-#include "engine_ext/MatteNode.h"
-#include "engine_ext/PolygonClippingNode.h"
-#include "skeleton/SkeletonAnimation.h"
 
 using namespace engine;
 
 namespace lumora {
-
-Node* SkeletonAnimationLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return spine::SkeletonAnimation::create();
-}
 
 const PropertyTable& SkeletonAnimationLoader::getProperties() const {
     using namespace kinds;
@@ -29,10 +22,6 @@ const PropertyTable& SkeletonAnimationLoader::getProperties() const {
         },
         &NodeLoader::getProperties());
     return table;
-}
-
-Node* SkeletonAnimation4Loader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return spine4::SkeletonAnimation::create();
 }
 
 Node* ZubBakeNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
@@ -55,10 +44,6 @@ const PropertyTable& ZubBakeNodeLoader::getProperties() const {
         },
         &NodeLoader::getProperties());
     return table;
-}
-
-Node* PolygonClippingNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return PolygonClippingNode::create();
 }
 
 const PropertyTable& PolygonClippingNodeLoader::getProperties() const {
@@ -87,10 +72,6 @@ const PropertyTable& MatteNodeLoader::getProperties() const {
                                        }}},
                                      &NodeLoader::getProperties());
     return table;
-}
-
-Node* MatteRenderNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return MatteRenderNode::create();
 }
 
 }  // namespace lumora

@@ -1,21 +1,20 @@
 #pragma once
 // Loaders of skeletons, of baked animations, and of nodes that clip or mask their children.
 
+#include "engine_ext/MatteNode.h"
+#include "engine_ext/PolygonClippingNode.h"
 #include "lumora/reader/NodeLoader.h"
+#include "skeleton/SkeletonAnimation.h"
 
 namespace lumora {
 
-class SkeletonAnimationLoader : public NodeLoader {
+class SkeletonAnimationLoader : public LoaderOf<spine::SkeletonAnimation> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
 // Loads skeletons of the newer generation, `spine4`.
-class SkeletonAnimation4Loader : public SkeletonAnimationLoader {
-public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
-};
+using SkeletonAnimation4Loader = LoaderOf<spine4::SkeletonAnimation, SkeletonAnimationLoader>;
 
 class ZubBakeNodeLoader : public NodeLoader {
 public:
@@ -23,9 +22,8 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-class PolygonClippingNodeLoader : public NodeLoader {
+class PolygonClippingNodeLoader : public LoaderOf<PolygonClippingNode> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
@@ -35,9 +33,6 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-class MatteRenderNodeLoader : public NodeLoader {
-public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
-};
+using MatteRenderNodeLoader = LoaderOf<MatteRenderNode>;
 
 }  // namespace lumora

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/drawing/TrianglesCommand.h"
-#include "kparticle/KParticleSystem.h"
 #include "lumora/reader/ParticleLoader.h"
 
 using namespace engine;
@@ -141,10 +140,6 @@ std::vector<PropertyRow> settings() {
 }
 
 }  // namespace
-
-Node* KParticleSystemLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return System::create();
-}
 
 const PropertyTable& KParticleSystemLoader::getProperties() const {
     static const PropertyTable table = [base = &NodeLoader::getProperties()] {

@@ -1,7 +1,6 @@
 #include "lumora/reader/LabelLoader.h"
 
 #include "engine/files/FileUtils.h"
-#include "engine/labels/Label.h"
 
 using namespace engine;
 
@@ -50,10 +49,6 @@ const PropertyTable& labelProperties(const PropertyTable& base) {
 
 }  // namespace
 
-Node* LabelBMFontLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return Label::create();
-}
-
 const PropertyTable& LabelBMFontLoader::getProperties() const {
     using namespace kinds;
     static const PropertyTable table(
@@ -63,10 +58,6 @@ const PropertyTable& LabelBMFontLoader::getProperties() const {
         },
         &labelProperties(NodeLoader::getProperties()));
     return table;
-}
-
-Node* LabelTTFLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return Label::create();
 }
 
 const PropertyTable& LabelTTFLoader::getProperties() const {

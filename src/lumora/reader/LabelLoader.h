@@ -1,19 +1,18 @@
 #pragma once
 // Loaders of labels, one for each kind of font.
 
+#include "engine/labels/Label.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
 
-class LabelBMFontLoader : public NodeLoader {
+class LabelBMFontLoader : public LoaderOf<engine::Label> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class LabelTTFLoader : public NodeLoader {
+class LabelTTFLoader : public LoaderOf<engine::Label> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

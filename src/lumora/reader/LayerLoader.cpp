@@ -1,17 +1,10 @@
 #include "lumora/reader/LayerLoader.h"
 
-#include "engine/scene/ColorLayer.h"
 #include "engine/widgets/Menu.h"
-#include "engine/widgets/TouchBlockLayer.h"
-#include "engine_ext/ZubSafeAreaLayer.h"
 
 using namespace engine;
 
 namespace lumora {
-
-Node* LayerLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return Layer::create();
-}
 
 const PropertyTable& LayerLoader::getProperties() const {
     using namespace kinds;
@@ -32,18 +25,10 @@ Node* MenuLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
     return menu;
 }
 
-Node* LayerColorLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ColorLayer::create();
-}
-
 const PropertyTable& LayerColorLoader::getProperties() const {
     static const PropertyTable table({{kinds::blendFunc, "blendFunc", &ColorLayer::setBlendFunc}},
                                      &LayerLoader::getProperties());
     return table;
-}
-
-Node* LayerGradientLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return GradientLayer::create();
 }
 
 const PropertyTable& LayerGradientLoader::getProperties() const {
@@ -59,14 +44,6 @@ const PropertyTable& LayerGradientLoader::getProperties() const {
         },
         &LayerLoader::getProperties());
     return table;
-}
-
-Node* BlockTouchLayerLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return TouchBlockLayer::create();
-}
-
-Node* ZubSafeAreaLayerLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ZubSafeAreaLayer::create();
 }
 
 const PropertyTable& ZubSafeAreaLayerLoader::getProperties() const {

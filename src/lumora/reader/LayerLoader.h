@@ -1,13 +1,15 @@
 #pragma once
-// Loaders of layers. The loader of a screen derives from LayerLoader and overrides `createNode`.
+// Loaders of layers. The loader of a screen is a LoaderOf its class, with LayerLoader as the base.
 
+#include "engine/scene/ColorLayer.h"
+#include "engine/widgets/TouchBlockLayer.h"
+#include "engine_ext/ZubSafeAreaLayer.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
 
-class LayerLoader : public NodeLoader {
+class LayerLoader : public LoaderOf<engine::Layer> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
@@ -16,27 +18,21 @@ public:
     engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
 };
 
-class LayerColorLoader : public LayerLoader {
+class LayerColorLoader : public LoaderOf<engine::ColorLayer, LayerLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class LayerGradientLoader : public LayerLoader {
+class LayerGradientLoader : public LoaderOf<engine::GradientLayer, LayerLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class BlockTouchLayerLoader : public LayerLoader {
-public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
-};
+using BlockTouchLayerLoader = LoaderOf<engine::TouchBlockLayer, LayerLoader>;
 
 // Loads a layer that always covers the safe area. Its position and size in the file are ignored.
-class ZubSafeAreaLayerLoader : public NodeLoader {
+class ZubSafeAreaLayerLoader : public LoaderOf<ZubSafeAreaLayer> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

@@ -40,4 +40,13 @@ private:
     void handleProperties(const Place& place, const LumoraInfo::Property& property, bool apply) const;
 };
 
+// Creates nodes of the class `NodeClass`. The loader `Base` sets their properties.
+template <class NodeClass, class Base = NodeLoader>
+class LoaderOf : public Base {
+public:
+    engine::Node* createNode(engine::Node* /*parent*/, ZUBReader* /*reader*/) override {
+        return engine::createObject<NodeClass>();
+    }
+};
+
 }  // namespace lumora

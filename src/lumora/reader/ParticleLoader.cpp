@@ -1,7 +1,5 @@
 #include "lumora/reader/ParticleLoader.h"
 
-#include "engine/particles/ParticleSystem.h"
-#include "engine_ext/PLWCCParticleSystem.h"
 #include "lumora/reader/ZUBReader.h"
 
 using namespace engine;
@@ -89,10 +87,6 @@ const PropertyTable& emitterProperties(const PropertyTable& base) {
 
 }  // namespace
 
-Node* ParticleSystemQuadLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ParticleSystemQuad::create();
-}
-
 const PropertyTable& ParticleSystemQuadLoader::getProperties() const {
     static const PropertyTable table({{kinds::spriteFrame, "texture",
                                        [](Emitter& emitter, SpriteFrame* frame, ZUBReader& reader) {
@@ -100,10 +94,6 @@ const PropertyTable& ParticleSystemQuadLoader::getProperties() const {
                                        }}},
                                      &emitterProperties(NodeLoader::getProperties()));
     return table;
-}
-
-Node* PLWCCParticleSystemQuadLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return PLWCCParticleSystemQuad::create();
 }
 
 const PropertyTable& PLWCCParticleSystemQuadLoader::getProperties() const {

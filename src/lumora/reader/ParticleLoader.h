@@ -1,25 +1,25 @@
 #pragma once
 // Loaders of particle systems.
 
+#include "engine/particles/ParticleSystem.h"
+#include "engine_ext/PLWCCParticleSystem.h"
+#include "kparticle/KParticleSystem.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
 
-class ParticleSystemQuadLoader : public NodeLoader {
+class ParticleSystemQuadLoader : public LoaderOf<engine::ParticleSystemQuad> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class PLWCCParticleSystemQuadLoader : public NodeLoader {
+class PLWCCParticleSystemQuadLoader : public LoaderOf<PLWCCParticleSystemQuad> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class KParticleSystemLoader : public NodeLoader {
+class KParticleSystemLoader : public LoaderOf<KQV::KParticleSystem> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

@@ -1,18 +1,11 @@
 #include "lumora/reader/SpriteLoader.h"
 
 #include "engine/drawing/NineSliceSprite.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/widgets/ProgressTimer.h"
-#include "engine_ext/TiledPolygonSprite.h"
-#include "engine_ext/WqFrameActionSprite.h"
 
 using namespace engine;
 
 namespace lumora {
-
-Node* SpriteLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return Sprite::create();
-}
 
 const PropertyTable& SpriteLoader::getProperties() const {
     using namespace kinds;
@@ -39,10 +32,6 @@ const PropertyTable& SpriteLoader::getProperties() const {
     return table;
 }
 
-Node* WqFrameActionSpriteLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return WqFrameActionSprite::create();
-}
-
 const PropertyTable& WqFrameActionSpriteLoader::getProperties() const {
     using namespace kinds;
     static const PropertyTable table(
@@ -52,10 +41,6 @@ const PropertyTable& WqFrameActionSpriteLoader::getProperties() const {
         },
         &SpriteLoader::getProperties());
     return table;
-}
-
-Node* TiledPolygonSpriteLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return TiledPolygonSprite::create();
 }
 
 const PropertyTable& TiledPolygonSpriteLoader::getProperties() const {

@@ -1,25 +1,25 @@
 #pragma once
 // Loaders of sprites and of other nodes that show a picture.
 
+#include "engine/drawing/Sprite.h"
+#include "engine_ext/TiledPolygonSprite.h"
+#include "engine_ext/WqFrameActionSprite.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
 
-class SpriteLoader : public NodeLoader {
+class SpriteLoader : public LoaderOf<engine::Sprite> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class WqFrameActionSpriteLoader : public SpriteLoader {
+class WqFrameActionSpriteLoader : public LoaderOf<WqFrameActionSprite, SpriteLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
-class TiledPolygonSpriteLoader : public SpriteLoader {
+class TiledPolygonSpriteLoader : public LoaderOf<TiledPolygonSprite, SpriteLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

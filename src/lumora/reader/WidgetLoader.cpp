@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "engine/base/RefVector.h"
-#include "engine/widgets/CheckBox.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TableView.h"
-#include "engine_ext/ZUBEditBox.h"
 #include "lumora/reader/ZUBReader.h"
 
 using namespace engine;
@@ -131,10 +129,6 @@ Handler<void(Arguments...)> bind(
 
 }  // namespace
 
-Node* CheckBoxLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return CheckBox::create();
-}
-
 const PropertyTable& CheckBoxLoader::getProperties() const {
     using namespace kinds;
     static const PropertyTable table(
@@ -179,10 +173,6 @@ const PropertyTable& SliderLoader::getProperties() const {
         },
         &WidgetLoader::getProperties());
     return table;
-}
-
-Node* EditBoxLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ZUBEditBox::create();
 }
 
 namespace {

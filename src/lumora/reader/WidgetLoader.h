@@ -1,6 +1,8 @@
 #pragma once
 // Loaders of widgets and scroll views.
 
+#include "engine/widgets/CheckBox.h"
+#include "engine_ext/ZUBEditBox.h"
 #include "lumora/reader/NodeLoader.h"
 
 namespace lumora {
@@ -26,9 +28,8 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-class CheckBoxLoader : public WidgetLoader {
+class CheckBoxLoader : public LoaderOf<engine::CheckBox, WidgetLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 
@@ -38,9 +39,8 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-class EditBoxLoader : public WidgetLoader {
+class EditBoxLoader : public LoaderOf<ZUBEditBox, WidgetLoader> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

@@ -2,10 +2,6 @@
 
 namespace lumora {
 
-engine::Node* ZUBFileLoader::createNode(engine::Node* /*parent*/, ZUBReader* /*reader*/) {
-    return ZUBFile::create();
-}
-
 const PropertyTable& ZUBFileLoader::getProperties() const {
     static const PropertyTable table({{kinds::zubFile, "zubFile",
                                        [](engine::Node& node, engine::Node* root) {

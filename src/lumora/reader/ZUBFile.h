@@ -20,9 +20,8 @@ private:
     engine::RefPtr<engine::Node> root_;
 };
 
-class ZUBFileLoader : public NodeLoader {
+class ZUBFileLoader : public LoaderOf<ZUBFile> {
 public:
-    engine::Node* createNode(engine::Node* parent, ZUBReader* reader) override;
     const PropertyTable& getProperties() const override;
 };
 

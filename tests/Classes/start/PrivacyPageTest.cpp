@@ -17,7 +17,7 @@ constexpr char storeKey[] = "2022_08_01_BlockPrivacy_By_Qmt";
 class PrivacyPageTest : public lumora::SceneTest {
 protected:
     PrivacyPageTest() {
-        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", createObject<QCoreLayerLoader>()}});
         save(R"(
 QCoreLayer is CCLayer
     CCControlButton gameButton

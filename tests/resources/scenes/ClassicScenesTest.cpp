@@ -46,7 +46,7 @@ protected:
         EngineConfig::setAutoAddSingleImage2Cache(true);
         FileUtils::getInstance()->addSearchPath("res");
         SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
-        const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", QCoreLayerLoader::create()},
+        const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", createObject<QCoreLayerLoader>()},
                                               {"CVexaGameLayer", GameLoader::create()}};
         qj::ccb::registerNodeLoaderLibrary(loaders);
         CompoZintra::registerNodeLoaderLibrary(loaders);

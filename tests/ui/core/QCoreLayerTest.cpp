@@ -205,7 +205,7 @@ TEST(QCoreLayer, ShowsAPopupAboveEverything) {
 
 class ScreenFiles : public lumora::SceneTest {
 protected:
-    ScreenFiles() { qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}}); }
+    ScreenFiles() { qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", createObject<QCoreLayerLoader>()}}); }
 };
 
 TEST_F(ScreenFiles, BecomeScreensWithMembersButtonsAndCallbacks) {

@@ -167,7 +167,7 @@ private:
         EngineConfig::setAutoAddSingleImage2Cache(true);
         useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
         qj::ccb::registerNodeLoaderLibrary(
-            {{"QCoreLayer", QCoreLayerLoader::create()}, {"CVexaGameLayer", ScreenLoader::create()}});
+            {{"QCoreLayer", createObject<QCoreLayerLoader>()}, {"CVexaGameLayer", ScreenLoader::create()}});
         initShapes();
         Random::seed(3);  // some patterns draw their colours
         init_patterns();

@@ -224,7 +224,7 @@ private:
         EngineConfig::setIgnoreCCBPath(true);
         EngineConfig::setAutoAddSingleImage2Cache(true);
         useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
-        const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", QCoreLayerLoader::create()},
+        const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", createObject<QCoreLayerLoader>()},
                                               {"CVexaGameLayer", ScreenLoader::create()}};
         qj::ccb::registerNodeLoaderLibrary(loaders);
         CompoZintra::registerNodeLoaderLibrary(loaders);

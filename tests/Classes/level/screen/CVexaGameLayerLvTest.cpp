@@ -20,7 +20,7 @@ namespace {
 class LevelScreenTest : public LevelGame {
 protected:
     LevelScreenTest() {
-        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", engine::createObject<QCoreLayerLoader>()}});
         level->services = &services;
         level->skin = layer->skin;
         level->themeAni = theme;

@@ -14,7 +14,7 @@ protected:
     using Tiles = std::vector<std::vector<int>>;  // {element type, column, row}
 
     TilesGame() {
-        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", engine::createObject<QCoreLayerLoader>()}});
         for (const char* sheet : {"tecVexa_menuLayer.plist", "UI.plist"})
             engine::SpriteFrameCache::getInstance()->addSheet(sheet);
         useTecSkin();

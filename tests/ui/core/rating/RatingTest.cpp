@@ -70,7 +70,7 @@ protected:
                          "<key>framework.rating2.feedback</key><string>Tell us</string>"
                          "</dict></dict></plist>");
         CGString::instance()->setUpLoc("loc.plist");
-        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", QCoreLayerLoader::create()}});
+        qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", createObject<QCoreLayerLoader>()}});
         window.scene->addChild(screen);
         calls();
     }
