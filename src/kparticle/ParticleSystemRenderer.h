@@ -70,15 +70,15 @@ public:
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.Transfer(data.m_Scale, "m_Scale", 0);
-        transfer.Transfer(data.m_RenderMode, "m_RenderMode", 0);
-        transfer.Transfer(data.m_MaxParticleSize, "m_MaxParticleSize", 0);
-        transfer.Transfer(data.m_CameraVelocityScale, "m_CameraVelocityScale", 0);
-        transfer.Transfer(data.m_VelocityScale, "m_VelocityScale", 0);
-        transfer.Transfer(data.m_LengthScale, "m_LengthScale", 0);
-        transfer.Transfer(data.m_SortingFudge, "m_SortingFudge", 0);
-        transfer.Transfer(data.m_NormalDirection, "m_NormalDirection", 0);
-        transfer.Transfer(data.m_SortMode, "m_SortMode", 0);
+        transfer.Transfer(data.m_Scale, "m_Scale");
+        transfer.Transfer(data.m_RenderMode, "m_RenderMode");
+        transfer.Transfer(data.m_MaxParticleSize, "m_MaxParticleSize");
+        transfer.Transfer(data.m_CameraVelocityScale, "m_CameraVelocityScale");
+        transfer.Transfer(data.m_VelocityScale, "m_VelocityScale");
+        transfer.Transfer(data.m_LengthScale, "m_LengthScale");
+        transfer.Transfer(data.m_SortingFudge, "m_SortingFudge");
+        transfer.Transfer(data.m_NormalDirection, "m_NormalDirection");
+        transfer.Transfer(data.m_SortMode, "m_SortMode");
     }
 };
 

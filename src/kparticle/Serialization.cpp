@@ -53,20 +53,20 @@ void JsonWrite::WriteFloat(float value) {
 
 template <class TransferFunction>
 void ParticleSystemReadOnlyState::Transfer(TransferFunction& transfer) {
-    transfer.Transfer(lengthInSec, "lengthInSec", 0);
-    transfer.Transfer(startDelay, "startDelay", 0);
-    transfer.Transfer(speed, "speed", 0);
-    transfer.Transfer(randomSeed, "randomSeed", 0);
-    transfer.Transfer(looping, "looping", 0);
-    transfer.Transfer(prewarm, "prewarm", 0);
-    transfer.Transfer(playOnAwake, "playOnAwake", 0);
-    transfer.Transfer(moveWithTransform, "moveWithTransform", 0);
+    transfer.Transfer(lengthInSec, "lengthInSec");
+    transfer.Transfer(startDelay, "startDelay");
+    transfer.Transfer(speed, "speed");
+    transfer.Transfer(randomSeed, "randomSeed");
+    transfer.Transfer(looping, "looping");
+    transfer.Transfer(prewarm, "prewarm");
+    transfer.Transfer(playOnAwake, "playOnAwake");
+    transfer.Transfer(moveWithTransform, "moveWithTransform");
 }
 
 template <class TransferFunction>
 void KParticleSystem::Transfer(TransferFunction& transfer) {
     const auto transferModule = [&transfer](auto& module, const char* name) {
-        transfer.Transfer(module, name, 0);
+        transfer.Transfer(module, name);
         if constexpr (requires { module.CheckConsistency(); }) module.CheckConsistency();
     };
     readOnlyState.Transfer(transfer);

@@ -32,16 +32,16 @@ void TransferFields(T& value, TransferObject& transfer) {
 
 template <class TransferObject>
 void TransferFields(engine::Vec2& value, TransferObject& transfer) {
-    transfer.Transfer(value.x, "x", 0);
-    transfer.Transfer(value.y, "y", 0);
+    transfer.Transfer(value.x, "x");
+    transfer.Transfer(value.y, "y");
 }
 
 template <class TransferObject>
 void TransferFields(engine::Color4& value, TransferObject& transfer) {
-    transfer.Transfer(value.r, "r", 0);
-    transfer.Transfer(value.g, "g", 0);
-    transfer.Transfer(value.b, "b", 0);
-    transfer.Transfer(value.a, "a", 0);
+    transfer.Transfer(value.r, "r");
+    transfer.Transfer(value.g, "g");
+    transfer.Transfer(value.b, "b");
+    transfer.Transfer(value.a, "a");
 }
 
 // Reads a JSON document. Values that are missing or of another type read as zero, false or empty.
@@ -52,7 +52,7 @@ public:
     explicit JsonRead(const rapidjson::Value& root) : values_{&root} {}
 
     template <class T>
-    void Transfer(T& value, std::string_view name, int /*flags*/) {
+    void Transfer(T& value, std::string_view name, int /*flags*/ = 0) {
         name_ = name;
         if constexpr (std::is_arithmetic_v<T>)
             TransferBasicData(value);
@@ -78,13 +78,13 @@ public:
     }
 
     template <class T>
-    void TransferSTLStyleArray(std::vector<T>& array, std::string_view name, int /*flags*/) {
+    void TransferSTLStyleArray(std::vector<T>& array, std::string_view name, int /*flags*/ = 0) {
         name_ = name;
         const rapidjson::Value& elements = Member();
         array.assign(elements.IsArray() ? elements.Size() : 0, T());
         for (size_t i = 0; i < array.size(); i++) {
             values_.push_back(&elements[static_cast<rapidjson::SizeType>(i)]);
-            Transfer(array[i], "data", 0);
+            Transfer(array[i], "data");
             values_.pop_back();
         }
     }
@@ -109,7 +109,7 @@ public:
     std::string Finish();
 
     template <class T>
-    void Transfer(T& value, std::string_view name, int /*flags*/) {
+    void Transfer(T& value, std::string_view name, int /*flags*/ = 0) {
         writer_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
         if constexpr (std::is_arithmetic_v<T>)
             TransferBasicData(value);
@@ -137,12 +137,12 @@ public:
     }
 
     template <class T>
-    void TransferSTLStyleArray(std::vector<T>& array, std::string_view name, int /*flags*/) {
+    void TransferSTLStyleArray(std::vector<T>& array, std::string_view name, int /*flags*/ = 0) {
         writer_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size()));
         writer_.StartArray();
         for (T& element : array) {
             writer_.StartObject();
-            Transfer(element, "data", 0);
+            Transfer(element, "data");
             writer_.EndObject();
         }
         writer_.EndArray();
@@ -166,7 +166,7 @@ public:
     size_t GetPosition() const { return position_; }
 
     template <class T>
-    void Transfer(T& value, std::string_view /*name*/, int /*flags*/) {
+    void Transfer(T& value, std::string_view /*name*/, int /*flags*/ = 0) {
         if constexpr (std::is_arithmetic_v<T>)
             TransferBasicData(value);
         else
@@ -190,7 +190,7 @@ public:
     }
 
     template <class T>
-    void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/) {
+    void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/ = 0) {
         uint64_t count = 0;
         TransferBasicData(count);
         if (count > size_ - position_) passedEnd_ = true, count = 0;  // damaged: more elements than bytes
@@ -212,7 +212,7 @@ public:
     std::vector<uint8_t> bytes;
 
     template <class T>
-    void Transfer(T& value, std::string_view /*name*/, int /*flags*/) {
+    void Transfer(T& value, std::string_view /*name*/, int /*flags*/ = 0) {
         if constexpr (std::is_arithmetic_v<T>)
             TransferBasicData(value);
         else
@@ -226,7 +226,7 @@ public:
     }
 
     template <class T>
-    void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/) {
+    void TransferSTLStyleArray(std::vector<T>& array, std::string_view /*name*/, int /*flags*/ = 0) {
         uint64_t count = array.size();
         TransferBasicData(count);
         for (T& element : array) TransferFields(element, *this);

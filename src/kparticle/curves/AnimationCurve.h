@@ -34,10 +34,10 @@ struct KeyframeTpl {
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.Transfer(time, "time", 0);
-        transfer.Transfer(value, "value", 0);
-        transfer.Transfer(inSlope, "inSlope", 0);
-        transfer.Transfer(outSlope, "outSlope", 0);
+        transfer.Transfer(time, "time");
+        transfer.Transfer(value, "value");
+        transfer.Transfer(inSlope, "inSlope");
+        transfer.Transfer(outSlope, "outSlope");
     }
 };
 
@@ -99,9 +99,9 @@ public:
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.TransferSTLStyleArray(m_Curve, "m_Curve", 0);
-        transfer.Transfer(m_PreInfinity, "m_PreInfinity", 0);
-        transfer.Transfer(m_PostInfinity, "m_PostInfinity", 0);
+        transfer.TransferSTLStyleArray(m_Curve, "m_Curve");
+        transfer.Transfer(m_PreInfinity, "m_PreInfinity");
+        transfer.Transfer(m_PostInfinity, "m_PostInfinity");
         if constexpr (TransferFunction::isReading) InvalidateCache();
     }
 

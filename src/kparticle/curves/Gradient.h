@@ -51,13 +51,13 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         const auto transferSlots = [&transfer](auto& values, const char* name) {
-            for (int i = 0; i < maxKeys; i++) transfer.Transfer(values[i], name + std::to_string(i), 0);
+            for (int i = 0; i < maxKeys; i++) transfer.Transfer(values[i], name + std::to_string(i));
         };
         transferSlots(keys, "key");
         transferSlots(colorTimes, "ctime");
         transferSlots(alphaTimes, "atime");
-        transfer.Transfer(m_NumColorKeys, "m_NumColorKeys", 0);
-        transfer.Transfer(m_NumAlphaKeys, "m_NumAlphaKeys", 0);
+        transfer.Transfer(m_NumColorKeys, "m_NumColorKeys");
+        transfer.Transfer(m_NumAlphaKeys, "m_NumAlphaKeys");
         if constexpr (TransferFunction::isReading) {
             m_NumColorKeys = std::min<int>(m_NumColorKeys, maxKeys);
             m_NumAlphaKeys = std::min<int>(m_NumAlphaKeys, maxKeys);
@@ -96,11 +96,11 @@ struct MinMaxGradient {
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.Transfer(maxGradient, "maxGradient", 0);
-        transfer.Transfer(minGradient, "minGradient", 0);
-        transfer.Transfer(minColor, "minColor", 0);
-        transfer.Transfer(maxColor, "maxColor", 0);
-        transfer.Transfer(minMaxState, "minMaxState", 0);
+        transfer.Transfer(maxGradient, "maxGradient");
+        transfer.Transfer(minGradient, "minGradient");
+        transfer.Transfer(minColor, "minColor");
+        transfer.Transfer(maxColor, "maxColor");
+        transfer.Transfer(minMaxState, "minMaxState");
     }
 };
 

@@ -74,10 +74,10 @@ struct MinMaxCurve {
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.Transfer(scalar, "scalar", 0);
-        transfer.Transfer(curves.max, "maxCurve", 0);
-        transfer.Transfer(curves.min, "minCurve", 0);
-        transfer.Transfer(minMaxState, "minMaxState", 0);
+        transfer.Transfer(scalar, "scalar");
+        transfer.Transfer(curves.max, "maxCurve");
+        transfer.Transfer(curves.min, "minCurve");
+        transfer.Transfer(minMaxState, "minMaxState");
         if constexpr (TransferFunction::isReading) Rebuild();
     }
 };

@@ -24,16 +24,16 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(x, "x", 0);
-        transfer.Transfer(y, "y", 0);
-        transfer.Transfer(z, "z", 0);
-        transfer.Transfer(magnitude, "magnitude", 0);
-        transfer.Transfer(separateAxis, "separateAxis", 0);
-        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
-        transfer.Transfer(multiplyDragByParticleSize, "multiplyDragByParticleSize", 0);
-        transfer.Transfer(multiplyDragByParticleVelocity, "multiplyDragByParticleVelocity", 0);
-        transfer.Transfer(dampen, "dampen", 0);
-        transfer.Transfer(drag, "drag", 0);
+        transfer.Transfer(x, "x");
+        transfer.Transfer(y, "y");
+        transfer.Transfer(z, "z");
+        transfer.Transfer(magnitude, "magnitude");
+        transfer.Transfer(separateAxis, "separateAxis");
+        transfer.Transfer(inWorldSpace, "inWorldSpace");
+        transfer.Transfer(multiplyDragByParticleSize, "multiplyDragByParticleSize");
+        transfer.Transfer(multiplyDragByParticleVelocity, "multiplyDragByParticleVelocity");
+        transfer.Transfer(dampen, "dampen");
+        transfer.Transfer(drag, "drag");
     }
 
 private:

@@ -16,7 +16,7 @@ public:
         ParticleSystemModule::Transfer(transfer);
         // This setting has no effect, but all saved systems contain it.
         bool always = true;
-        transfer.Transfer(always, "TODO: CollisionModule::Transfer", 0);
+        transfer.Transfer(always, "TODO: CollisionModule::Transfer");
     }
 };
 

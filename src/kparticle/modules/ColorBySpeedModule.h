@@ -20,8 +20,8 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(gradient, "gradient", 0);
-        transfer.Transfer(range, "range", 0);
+        transfer.Transfer(gradient, "gradient");
+        transfer.Transfer(range, "range");
     }
 
 private:

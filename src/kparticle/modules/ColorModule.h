@@ -16,7 +16,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(gradient, "gradient", 0);
+        transfer.Transfer(gradient, "gradient");
     }
 
 private:

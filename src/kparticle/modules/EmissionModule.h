@@ -24,13 +24,13 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(data.type, "m_Type", 0);
-        transfer.Transfer(data.rate, "rate", 0);
+        transfer.Transfer(data.type, "m_Type");
+        transfer.Transfer(data.rate, "rate");
         constexpr const char* counts[] = {"cnt0", "cnt1", "cnt2", "cnt3"};
         constexpr const char* times[] = {"time0", "time1", "time2", "time3"};
-        for (int i = 0; i < data.maxBursts; i++) transfer.Transfer(data.burstParticleCounts[i], counts[i], 0);
-        for (int i = 0; i < data.maxBursts; i++) transfer.Transfer(data.burstTimes[i], times[i], 0);
-        transfer.Transfer(data.m_BurstCount, "m_BurstCount", 0);
+        for (int i = 0; i < data.maxBursts; i++) transfer.Transfer(data.burstParticleCounts[i], counts[i]);
+        for (int i = 0; i < data.maxBursts; i++) transfer.Transfer(data.burstTimes[i], times[i]);
+        transfer.Transfer(data.m_BurstCount, "m_BurstCount");
     }
 };
 

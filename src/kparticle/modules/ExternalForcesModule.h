@@ -19,7 +19,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(multiplier, "multiplier", 0);
+        transfer.Transfer(multiplier, "multiplier");
     }
 };
 

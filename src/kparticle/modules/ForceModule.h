@@ -23,11 +23,11 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(x, "x", 0);
-        transfer.Transfer(y, "y", 0);
-        transfer.Transfer(z, "z", 0);
-        transfer.Transfer(inWorldSpace, "inWorldSpace", 0);
-        transfer.Transfer(randomizePerFrame, "randomizePerFrame", 0);
+        transfer.Transfer(x, "x");
+        transfer.Transfer(y, "y");
+        transfer.Transfer(z, "z");
+        transfer.Transfer(inWorldSpace, "inWorldSpace");
+        transfer.Transfer(randomizePerFrame, "randomizePerFrame");
     }
 
 private:

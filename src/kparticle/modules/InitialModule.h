@@ -55,14 +55,14 @@ public:
     void Transfer(TransferFunction& transfer) {
         enabled = true;
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(startLifetime, "startLifetime", 0);
-        transfer.Transfer(startSpeed, "startSpeed", 0);
-        transfer.Transfer(startColor, "startColor", 0);
-        transfer.Transfer(startSize, "startSize", 0);
-        transfer.Transfer(startRotation, "startRotation", 0);
-        transfer.Transfer(gravityModifier, "gravityModifier", 0);
-        transfer.Transfer(inheritVelocity, "inheritVelocity", 0);
-        transfer.Transfer(maxNumParticles, "maxNumParticles", 0);
+        transfer.Transfer(startLifetime, "startLifetime");
+        transfer.Transfer(startSpeed, "startSpeed");
+        transfer.Transfer(startColor, "startColor");
+        transfer.Transfer(startSize, "startSize");
+        transfer.Transfer(startRotation, "startRotation");
+        transfer.Transfer(gravityModifier, "gravityModifier");
+        transfer.Transfer(inheritVelocity, "inheritVelocity");
+        transfer.Transfer(maxNumParticles, "maxNumParticles");
     }
 };
 

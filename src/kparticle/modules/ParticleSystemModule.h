@@ -17,7 +17,7 @@ public:
 
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
-        transfer.Transfer(enabled, "enabled", 0);
+        transfer.Transfer(enabled, "enabled");
     }
 };
 

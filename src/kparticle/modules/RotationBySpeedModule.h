@@ -18,8 +18,8 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(curve, "curve", 0);
-        transfer.Transfer(range, "range", 0);
+        transfer.Transfer(curve, "curve");
+        transfer.Transfer(range, "range");
     }
 };
 

@@ -54,15 +54,15 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(type, "type", 0);
-        transfer.Transfer(radius, "radius", 0);
-        transfer.Transfer(radiusThickness, "radiusThickness", 0);
-        transfer.Transfer(angle, "angle", 0);
-        transfer.Transfer(length, "length", 0);
-        transfer.Transfer(boxX, "boxX", 0);
-        transfer.Transfer(boxY, "boxY", 0);
-        transfer.Transfer(boxZ, "boxZ", 0);
-        transfer.Transfer(randomDirection, "randomDirection", 0);
+        transfer.Transfer(type, "type");
+        transfer.Transfer(radius, "radius");
+        transfer.Transfer(radiusThickness, "radiusThickness");
+        transfer.Transfer(angle, "angle");
+        transfer.Transfer(length, "length");
+        transfer.Transfer(boxX, "boxX");
+        transfer.Transfer(boxY, "boxY");
+        transfer.Transfer(boxZ, "boxZ");
+        transfer.Transfer(randomDirection, "randomDirection");
     }
 };
 

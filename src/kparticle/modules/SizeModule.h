@@ -16,7 +16,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(curve, "curve", 0);
+        transfer.Transfer(curve, "curve");
     }
 
 private:

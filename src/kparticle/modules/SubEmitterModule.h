@@ -23,7 +23,7 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(subEmitterType, "subEmitterType", 0);
+        transfer.Transfer(subEmitterType, "subEmitterType");
     }
 };
 

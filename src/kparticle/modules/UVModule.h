@@ -36,13 +36,13 @@ public:
     template <class TransferFunction>
     void Transfer(TransferFunction& transfer) {
         ParticleSystemModule::Transfer(transfer);
-        transfer.Transfer(frameOverTime, "frameOverTime", 0);
-        transfer.Transfer(tilesX, "tilesX", 0);
-        transfer.Transfer(tilesY, "tilesY", 0);
-        transfer.Transfer(animationType, "animationType", 0);
-        transfer.Transfer(rowIndex, "rowIndex", 0);
-        transfer.Transfer(cycles, "cycles", 0);
-        transfer.Transfer(randomRow, "randomRow", 0);
+        transfer.Transfer(frameOverTime, "frameOverTime");
+        transfer.Transfer(tilesX, "tilesX");
+        transfer.Transfer(tilesY, "tilesY");
+        transfer.Transfer(animationType, "animationType");
+        transfer.Transfer(rowIndex, "rowIndex");
+        transfer.Transfer(cycles, "cycles");
+        transfer.Transfer(randomRow, "randomRow");
     }
 };
 
