@@ -101,7 +101,6 @@ public:
     // version is not `runtimeVersion`, returns null and puts the reason into `error`.
     static SkeletonData* load(const std::string& file, const Atlas& atlas, float scale,
                               const std::string& runtimeVersion, std::string& error);
-    bool init() { return true; }
 
     // Returns the version that a skeleton file has; nothing if the file is missing or damaged.
     static std::optional<std::string> readVersion(const std::string& file);

@@ -43,11 +43,8 @@ public:
                                          const std::string& animationName = "") {
         return engine::createObject<ZubAnimationBakeModel>(fileName, animationName);
     }
-    bool init(const std::string& fileName, const std::string& animationName) {
-        fileName_ = fileName;
-        aimationName_ = animationName;
-        return true;
-    }
+    explicit ZubAnimationBakeModel(const std::string& fileName = "", const std::string& animationName = "")
+        : fileName_(fileName), aimationName_(animationName) {}
 
     // ---- Playing.
 

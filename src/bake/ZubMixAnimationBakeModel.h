@@ -10,9 +10,7 @@
 // plays it like an animation. It belongs to this node and is over when all its frames have been shown.
 class ZubMixAnimationBakeModel : public ZubAnimationBakeModel {
 public:
-    static ZubMixAnimationBakeModel* create() {
-        return engine::createObject<ZubMixAnimationBakeModel>("", "");
-    }
+    static ZubMixAnimationBakeModel* create() { return engine::createObject<ZubMixAnimationBakeModel>(); }
 
     // Prepares the fade. `fromStates` has the vertices that are shown now; its keys are slot indices. Returns
     // false when an animation is missing, when the two animations do not fit together, or when `mixTime` is

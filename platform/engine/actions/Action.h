@@ -78,8 +78,6 @@ private:
 // `runAction` only starts the action and changes nothing yet.
 class InstantAction : public FiniteAction {
 public:
-    bool init() { return true; }
-
     bool isDone() const override { return done_; }
     void startWithTarget(Node* target) override;
     void step(float /*seconds*/) override { advanceTo(0); }

@@ -54,17 +54,22 @@ private:
     mutable std::shared_ptr<const void> life_;  // the token that `getLife` returns; made when first asked for
 };
 
-// Makes an object, calls its `init` with the arguments and hands it to the release pool. Returns null when
-// memory runs out or `init` returns false. Nearly all static `create` functions use this.
+// Makes an object and hands it to the release pool. The arguments go to the object's `init`, which may fail,
+// or to its constructor if it has no `init` for them. Returns null when memory runs out or `init` returns
+// false. Nearly all static `create` functions use this.
 template <class T, class... Arguments>
 T* createObject(Arguments&&... arguments) {
-    T* object = new (std::nothrow) T();
-    if (!object) return nullptr;
-    if (!object->init(std::forward<Arguments>(arguments)...)) {
-        object->release();
-        return nullptr;
+    T* object;
+    if constexpr (requires { object->init(std::forward<Arguments>(arguments)...); }) {
+        object = new (std::nothrow) T();
+        if (object && !object->init(std::forward<Arguments>(arguments)...)) {
+            object->release();
+            return nullptr;
+        }
+    } else {
+        object = new (std::nothrow) T(std::forward<Arguments>(arguments)...);
     }
-    object->autorelease();
+    if (object) object->autorelease();
     return object;
 }
 

@@ -14,7 +14,6 @@ public:
     // Reads a material from a file. Returns null when the file is missing, damaged or has no technique.
     static Material* create(const std::string& file) { return createObject<Material>(file); }
     ~Material() override;
-    bool init() { return true; }
     bool init(const std::string& file);
     virtual Material* clone() const;
 

@@ -10,7 +10,6 @@ namespace engine {
 class Pass : public RenderState {
 public:
     static Pass* create() { return createObject<Pass>(); }
-    bool init() { return true; }
 
     // Returns a copy of the pass. The copy has its own program state, so that its uniforms can be changed
     // separately.

@@ -11,7 +11,6 @@ class Technique : public RenderState {
 public:
     static Technique* create() { return createObject<Technique>(); }
     ~Technique() override;
-    bool init() { return true; }
     Technique* clone() const;
 
     void addPass(Pass* pass);

@@ -19,7 +19,6 @@ class EventListener : public Ref {};
 class TouchListener : public EventListener {
 public:
     static TouchListener* create() { return createObject<TouchListener>(); }
-    bool init() { return true; }
 
     // Sets whether touches that this listener claims are kept from the listeners after it. `onTouchBegan` may
     // still change this for the touch that has just begun.
@@ -38,7 +37,6 @@ private:
 class KeyboardListener : public EventListener {
 public:
     static KeyboardListener* create() { return createObject<KeyboardListener>(); }
-    bool init() { return true; }
 
     Handler<void(KeyCode, Event*)> onKeyPressed;
     Handler<void(KeyCode, Event*)> onKeyReleased;
@@ -51,11 +49,8 @@ public:
     static CustomListener* create(std::string name, Callback callback) {
         return createObject<CustomListener>(std::move(name), std::move(callback));
     }
-    bool init(std::string name, Callback callback) {
-        name_ = std::move(name);
-        callback_ = std::move(callback);
-        return true;
-    }
+    CustomListener(std::string name, Callback callback)
+        : name_(std::move(name)), callback_(std::move(callback)) {}
     const std::string& getEventName() const { return name_; }
 
     void call(CustomEvent* event) const { callback_(event); }

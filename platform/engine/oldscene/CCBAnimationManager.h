@@ -49,7 +49,6 @@ struct OldSceneSequence {
 class CCBAnimationManager : public Ref {
 public:
     CCBAnimationManager();
-    bool init() { return true; }
 
     // Returns the manager of the scene file whose root this node is; null for other nodes.
     static CCBAnimationManager* fromNode(const Node* node);

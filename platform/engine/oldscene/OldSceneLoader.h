@@ -61,8 +61,6 @@ private:
 // also set the properties that only these have.
 class OldSceneLoader : public Ref {
 public:
-    bool init() { return true; }
-
     virtual Node* createNode() { return Node::create(); }
 
     // Sets a property of a node. Returns false when the loader does not know the property.

@@ -12,7 +12,6 @@ class OldSceneLoaderLibrary : public Ref {
 public:
     // Returns a library with the loaders of the engine's own classes.
     static OldSceneLoaderLibrary* createDefault();
-    bool init() { return true; }
 
     // Sets the loader for a class of nodes, in place of an earlier one.
     void registerLoader(const std::string& className, OldSceneLoader* loader) {

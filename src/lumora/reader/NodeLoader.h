@@ -19,8 +19,6 @@ class ZUBReader;
 // for them. One loader serves all files that are read with its library, so it keeps no data of a node.
 class NodeLoader : public engine::Ref {
 public:
-    bool init() { return true; }
-
     // Creates the node. If this returns null, the node and all nodes below it are left out.
     virtual engine::Node* createNode(engine::Node* parent, ZUBReader* reader);
 

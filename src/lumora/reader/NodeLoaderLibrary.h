@@ -14,7 +14,6 @@ public:
     // Makes a library without any loader.
     static NodeLoaderLibrary* create() { return engine::createObject<NodeLoaderLibrary>(); }
     static NodeLoaderLibrary* newDefaultNodeLoaderLibrary();
-    bool init() { return true; }
 
     // Returns a library with the default loaders, which all readers may share.
     static NodeLoaderLibrary* getInstance();

@@ -20,7 +20,6 @@ public:
     using EasingOptions = std::array<float, 4>;
 
     static ZUBKeyframe* create() { return engine::createObject<ZUBKeyframe>(); }
-    bool init() { return true; }
 
     const engine::Value& getValue() const { return value_; }
     void setValue(engine::Value value) { value_ = std::move(value); }
@@ -78,7 +77,6 @@ private:
 class ZUBSequence : public engine::Ref {
 public:
     static ZUBSequence* create() { return engine::createObject<ZUBSequence>(); }
-    bool init() { return true; }
 
     float getDuration() const { return duration_; }  // length in seconds
     void setDuration(float seconds) { duration_ = seconds; }

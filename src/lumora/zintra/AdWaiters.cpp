@@ -8,22 +8,10 @@ using zubprotocol::ZubAd;
 
 namespace lumora {
 
-bool InterstitialAdWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
-                                const std::string& placement) {
-    placement_ = placement;
-    return WaitableStateBase::init(manager, fatherTree);
-}
-
 void InterstitialAdWaiter::run(ZintraErrorInfo& /*error*/) {
     ZubAd::getInstance()->show(placement_, [waiter = WeakPtr<InterstitialAdWaiter>(this)] {
         if (waiter) waiter->onSuccessEnd();
     });
-}
-
-bool RewardedAdWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
-                            const std::string& placement) {
-    placement_ = placement;
-    return WaitableStateBase::init(manager, fatherTree);
 }
 
 void RewardedAdWaiter::run(ZintraErrorInfo& /*error*/) {

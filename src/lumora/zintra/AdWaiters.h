@@ -13,7 +13,9 @@ public:
                                         const std::string& placement) {
         return engine::createObject<InterstitialAdWaiter>(manager, fatherTree, placement);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const std::string& placement);
+    InterstitialAdWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                         const std::string& placement)
+        : WaitableStateBase(manager, fatherTree), placement_(placement) {}
     void run(ZintraErrorInfo& error) override;
 
 private:
@@ -30,7 +32,9 @@ public:
                                     const std::string& placement) {
         return engine::createObject<RewardedAdWaiter>(manager, fatherTree, placement);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const std::string& placement);
+    RewardedAdWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                     const std::string& placement)
+        : WaitableStateBase(manager, fatherTree), placement_(placement) {}
     void run(ZintraErrorInfo& error) override;
 
 private:

@@ -54,10 +54,8 @@ public:
                                    const Animation& animation) {
         return engine::createObject<AnimationWaiter>(manager, fatherTree, animation);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const Animation& animation) {
-        animation_ = animation;
-        return WaitableStateBase::init(manager, fatherTree);
-    }
+    AnimationWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const Animation& animation)
+        : WaitableStateBase(manager, fatherTree), animation_(animation) {}
 
     void run(ZintraErrorInfo& error) override {
         const auto end = [waiter = engine::WeakPtr<AnimationWaiter>(this)] {
@@ -67,7 +65,7 @@ public:
     }
 
 private:
-    Animation animation_;
+    const Animation animation_;
 };
 using NodeAnimWaiter = AnimationWaiter<AnimFileRun>;
 using LBNumberIncreaseWaiter = AnimationWaiter<LBNumberIncreaseRun>;
@@ -80,10 +78,9 @@ public:
                                         const Animation& animation) {
         return engine::createObject<AnimationAsyncWaiter>(manager, callbackName, animation);
     }
-    bool init(ZintraZubManager* manager, const std::string& callbackName, const Animation& animation) {
-        animation_ = animation;
-        return AsyncWaiter::init(manager, callbackName);
-    }
+    AnimationAsyncWaiter(ZintraZubManager* manager, const std::string& callbackName,
+                         const Animation& animation)
+        : AsyncWaiter(manager, callbackName), animation_(animation) {}
 
     void run(ZintraErrorInfo& error) override {
         const auto end = [waiter = engine::WeakPtr<AnimationAsyncWaiter>(this)] {
@@ -93,7 +90,7 @@ public:
     }
 
 private:
-    Animation animation_;
+    const Animation animation_;
 };
 using NodeAnimAsyncWaiter = AnimationAsyncWaiter<AnimFileRun>;
 using LBNumberIncreaseAsyncWaiter = AnimationAsyncWaiter<LBNumberIncreaseRun>;

@@ -6,14 +6,9 @@ using namespace engine;
 
 namespace lumora {
 
-AsyncWaiter::AsyncWaiter() = default;
+AsyncWaiter::AsyncWaiter(ZintraZubManager* manager, const std::string& callbackName)
+    : manager_(manager), callbackName_(callbackName) {}
 AsyncWaiter::~AsyncWaiter() = default;
-
-bool AsyncWaiter::init(ZintraZubManager* manager, const std::string& callbackName) {
-    manager_ = manager;
-    callbackName_ = callbackName;
-    return true;
-}
 
 void AsyncWaiter::addToContainer() {
     if (manager_) manager_->asyncWaiters.pushBack(this);

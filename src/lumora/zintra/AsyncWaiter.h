@@ -22,9 +22,8 @@ using AsyncWaiterContainer = engine::RefVector<AsyncWaiter*>;
 // Runs a tree when something has ended, such as a timeline. Until then no tree waits.
 class AsyncWaiter : public engine::Ref {
 public:
-    AsyncWaiter();
+    AsyncWaiter(ZintraZubManager* manager, const std::string& callbackName);
     ~AsyncWaiter() override;
-    bool init(ZintraZubManager* manager, const std::string& callbackName);
 
     virtual void run(ZintraErrorInfo& error) = 0;
 

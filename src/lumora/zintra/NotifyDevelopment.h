@@ -39,16 +39,17 @@ public:
                                            engine::Node* node) {
         return engine::createObject<NotifyDevelopmentWaiter>(manager, fatherTree, key, param, wait, node);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const std::string& key,
-              const std::string& param, bool wait, engine::Node* node);
+    NotifyDevelopmentWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                            const std::string& key, const std::string& param, bool wait, engine::Node* node)
+        : WaitableStateBase(manager, fatherTree), key_(key), param_(param), wait_(wait), node_(node) {}
 
     // Calls the delegate of the manager. Without a delegate the waiter never ends.
     void run(ZintraErrorInfo& error) override;
     void notifyDevelopmentEnd() { onSuccessEnd(); }
 
 private:
-    std::string key_, param_;
-    bool wait_ = false;
+    const std::string key_, param_;
+    const bool wait_;
     engine::WeakPtr<engine::Node> node_;
 };
 

@@ -4,13 +4,6 @@
 
 namespace lumora {
 
-bool PlayTimelineWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, int sequenceId,
-                              ZUBAnimationManager* player) {
-    sequenceId_ = sequenceId;
-    player_ = player;
-    return WaitableStateBase::init(manager, fatherTree);
-}
-
 void PlayTimelineWaiter::run(ZintraErrorInfo& /*error*/) {
     state_.status = TreeStatus::Running;
     if (!player_) return onFailureEnd();
@@ -25,13 +18,6 @@ void PlayTimelineWaiter::completedAnimationSequenceNamed(const std::string& /*na
 void PlayTimelineWaiter::stopAnimationSequenceNamed(const std::string& /*name*/, int /*sequenceId*/,
                                                     int /*tag*/) {
     onFailureEnd();
-}
-
-bool PlayTimeLineAsyncWaiter::init(ZintraZubManager* manager, const std::string& callbackName, int sequenceId,
-                                   ZUBAnimationManager* player) {
-    sequenceId_ = sequenceId;
-    player_ = player;
-    return AsyncWaiter::init(manager, callbackName);
 }
 
 void PlayTimeLineAsyncWaiter::run(ZintraErrorInfo& /*error*/) {

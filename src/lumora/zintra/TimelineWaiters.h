@@ -16,15 +16,16 @@ public:
                                       int sequenceId, ZUBAnimationManager* player) {
         return engine::createObject<PlayTimelineWaiter>(manager, fatherTree, sequenceId, player);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, int sequenceId,
-              ZUBAnimationManager* player);
+    PlayTimelineWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, int sequenceId,
+                       ZUBAnimationManager* player)
+        : WaitableStateBase(manager, fatherTree), sequenceId_(sequenceId), player_(player) {}
 
     void run(ZintraErrorInfo& error) override;
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
     void stopAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
 
 private:
-    int sequenceId_ = 0;
+    const int sequenceId_;
     engine::WeakPtr<ZUBAnimationManager> player_;
 };
 
@@ -36,15 +37,16 @@ public:
                                            int sequenceId, ZUBAnimationManager* player) {
         return engine::createObject<PlayTimeLineAsyncWaiter>(manager, callbackName, sequenceId, player);
     }
-    bool init(ZintraZubManager* manager, const std::string& callbackName, int sequenceId,
-              ZUBAnimationManager* player);
+    PlayTimeLineAsyncWaiter(ZintraZubManager* manager, const std::string& callbackName, int sequenceId,
+                            ZUBAnimationManager* player)
+        : AsyncWaiter(manager, callbackName), sequenceId_(sequenceId), player_(player) {}
 
     void run(ZintraErrorInfo& error) override;
     void completedAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
     void stopAnimationSequenceNamed(const std::string& name, int sequenceId, int tag) override;
 
 private:
-    int sequenceId_ = 0;
+    const int sequenceId_;
     engine::WeakPtr<ZUBAnimationManager> player_;
 };
 

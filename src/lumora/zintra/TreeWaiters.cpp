@@ -6,14 +6,14 @@ using namespace engine;
 
 namespace lumora {
 
-bool SubTreeWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
-                         const StringParams& strings, const std::string& treeName, ZintraZubManager* target) {
-    bools_ = bools;
-    strings_ = strings;
-    treeName_ = treeName;
-    target_ = target;
-    return WaitableStateBase::init(manager, fatherTree);
-}
+SubTreeWaiter::SubTreeWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree,
+                             const BoolParams& bools, const StringParams& strings,
+                             const std::string& treeName, ZintraZubManager* target)
+    : WaitableStateBase(manager, fatherTree),
+      bools_(bools),
+      strings_(strings),
+      treeName_(treeName),
+      target_(target) {}
 
 void SubTreeWaiter::run(ZintraErrorInfo& /*error*/) {
     zub::ZubBehaviacTree* const tree =
@@ -27,14 +27,6 @@ void SubTreeWaiter::run(ZintraErrorInfo& /*error*/) {
 void SubTreeWaiter::onTreeRunningEnd(zub::ZubBehaviacTree* /*tree*/, TreeStatus /*status*/,
                                      const std::string& /*runName*/) {
     onSuccessEnd();
-}
-
-bool LoopWaiter::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
-                      const StringParams& strings, const std::string& treeName) {
-    bools_ = bools;
-    strings_ = strings;
-    treeName_ = treeName;
-    return WaitableStateBase::init(manager, fatherTree);
 }
 
 void LoopWaiter::run(ZintraErrorInfo& /*error*/) {

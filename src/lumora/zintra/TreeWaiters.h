@@ -22,16 +22,17 @@ public:
                                  const std::string& treeName, ZintraZubManager* target) {
         return engine::createObject<SubTreeWaiter>(manager, fatherTree, bools, strings, treeName, target);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
-              const StringParams& strings, const std::string& treeName, ZintraZubManager* target);
+    SubTreeWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
+                  const StringParams& strings, const std::string& treeName, ZintraZubManager* target);
+    bool init() { return true; }
 
     void run(ZintraErrorInfo& error) override;
     void onTreeRunningEnd(zub::ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) override;
 
 private:
-    BoolParams bools_;
-    StringParams strings_;
-    std::string treeName_;
+    const BoolParams bools_;
+    const StringParams strings_;
+    const std::string treeName_;
     engine::WeakPtr<ZintraZubManager> target_;
 };
 
@@ -46,8 +47,10 @@ public:
                               const std::string& treeName) {
         return engine::createObject<LoopWaiter>(manager, fatherTree, bools, strings, treeName);
     }
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
-              const StringParams& strings, const std::string& treeName);
+    LoopWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
+               const StringParams& strings, const std::string& treeName)
+        : WaitableStateBase(manager, fatherTree), bools_(bools), strings_(strings), treeName_(treeName) {}
+    bool init() { return true; }
 
     void run(ZintraErrorInfo& error) override;
     RunningState getRunningState() override;
@@ -63,9 +66,9 @@ private:
     void runDueTrees();
     void createTreeAndRun();
 
-    BoolParams bools_;
-    StringParams strings_;
-    std::string treeName_;
+    const BoolParams bools_;
+    const StringParams strings_;
+    const std::string treeName_;
     int count_ = 0;
     bool due_ = false;      // whether the loop has to start another run
     bool running_ = false;  // true while `runDueTrees` is at work

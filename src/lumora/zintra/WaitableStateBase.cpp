@@ -4,14 +4,9 @@
 
 namespace lumora {
 
-WaitableStateBase::WaitableStateBase() = default;
+WaitableStateBase::WaitableStateBase(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree)
+    : fatherTree_(fatherTree), manager_(manager) {}
 WaitableStateBase::~WaitableStateBase() = default;
-
-bool WaitableStateBase::init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree) {
-    setZintraZubManager(manager);
-    setFatherTree(fatherTree);
-    return true;
-}
 
 void WaitableStateBase::setZintraZubManager(ZintraZubManager* manager) {
     manager_ = manager;

@@ -22,9 +22,8 @@ public:
         int detail = 0;
     };
 
-    WaitableStateBase();
+    WaitableStateBase(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree);
     ~WaitableStateBase() override;
-    bool init(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree);
 
     virtual void run(ZintraErrorInfo& error) = 0;
     virtual RunningState getRunningState() { return state_; }
@@ -40,7 +39,7 @@ public:
 protected:
     void end(TreeStatus status);
 
-    zub::ZubBehaviacTree* fatherTree_ = nullptr;
+    zub::ZubBehaviacTree* fatherTree_;
     engine::WeakPtr<ZintraZubManager> manager_;  // manager of the tree's scene file
     RunningState state_;
 };

@@ -54,7 +54,6 @@ public:
     static ZintraZubManager* create() { return engine::createObject<ZintraZubManager>(); }
     ZintraZubManager();
     ~ZintraZubManager() override;
-    bool init() { return true; }
 
     // Sets the name of the scene file for error messages of its trees.
     void setZintraId(const std::string& id) { zintraId_ = id; }

@@ -28,7 +28,6 @@ void unCachePlists(const std::vector<std::string>& names, bool withExtension, co
 class CMultiTexturesLoader : public engine::Ref {
 public:
     static CMultiTexturesLoader* create() { return engine::createObject<CMultiTexturesLoader>(); }
-    bool init() { return true; }
 
     void preloadMultiTexturesAsync(const std::vector<std::string>& names, engine::Handler<void()> done,
                                    const std::string& suffix);
