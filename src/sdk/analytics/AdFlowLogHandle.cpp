@@ -5,6 +5,7 @@
 
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
+#include "sdk/core/ValueOf.h"
 
 namespace ad {
 
@@ -113,8 +114,7 @@ void AdFlowLogHandle::addAdPoolRequestStrategy(const std::string& pool, RequestI
 }
 
 RequestInfo AdFlowLogHandle::getAdPlatformRequestInfo(const std::string& pool) const {
-    const auto found = requestInfos.find(pool);
-    return found == requestInfos.end() ? RequestInfo() : found->second;
+    return valueOf(requestInfos, pool);
 }
 
 AdFlowLogHandle::Texts AdFlowLogHandle::getAdRequestInfos() const {

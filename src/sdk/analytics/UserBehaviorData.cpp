@@ -10,6 +10,7 @@
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/ValueOf.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
 
@@ -98,8 +99,7 @@ void UserBehaviorData::addLevelInfoForShootStep(int level, int play, const std::
 }
 
 std::string UserBehaviorData::getLevelInfoForShootStep(int level, int play) const {
-    const auto found = levelInfoForShootStep.find(level + play * playStep);
-    return (found == levelInfoForShootStep.end() ? "" : found->second) + "@";
+    return valueOf(levelInfoForShootStep, level + play * playStep) + "@";
 }
 
 bool UserBehaviorData::areReportsOn() const {

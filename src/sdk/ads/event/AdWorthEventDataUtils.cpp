@@ -16,6 +16,7 @@
 #include "sdk/core/Parts.h"
 #include "sdk/core/PlayTime.h"
 #include "sdk/core/TextFunctions.h"
+#include "sdk/core/ValueOf.h"
 
 namespace ad::event {
 

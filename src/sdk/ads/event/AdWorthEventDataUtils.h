@@ -209,13 +209,6 @@ private:
 // Tells the tracker `GTUser` the new total of a worth key, if the tracker watches this key.
 void sendFacebookPurchaseDebugGTData(int key, float total);
 
-// Returns the value under a key, or 0 or an empty value if the table lacks the key.
-template <class Table>
-auto valueOf(const Table& table, const typename Table::key_type& key) {
-    const auto found = table.find(key);
-    return found == table.end() ? typename Table::mapped_type() : found->second;
-}
-
 inline AdWorthEventDataUtils& counters() {
     return *AdWorthEventDataUtils::getInstance();
 }

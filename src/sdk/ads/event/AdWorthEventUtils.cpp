@@ -9,6 +9,7 @@
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
+#include "sdk/core/ValueOf.h"
 #include "sdk/hot_update/FileUpdates.h"
 
 using json11::Json;

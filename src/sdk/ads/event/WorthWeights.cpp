@@ -9,6 +9,7 @@
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
+#include "sdk/core/ValueOf.h"
 #include "sdk/tracking/GTUser.h"
 
 using json11::Json;

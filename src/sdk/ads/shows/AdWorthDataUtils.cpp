@@ -4,6 +4,7 @@
 #include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
+#include "sdk/core/ValueOf.h"
 
 using engine::UserStore;
 
@@ -47,11 +48,11 @@ void AdWorthDataUtils::addUserTotalAdWorthForAdType(const std::string& adId, flo
 }
 
 float AdWorthDataUtils::getUserTotalAdWorthForAdKey(const std::string& adId) const {
-    return numberOf(_adWorthMap, adId);
+    return valueOf(_adWorthMap, adId);
 }
 
 int AdWorthDataUtils::getUserTotalAdShowForKey(const std::string& adId) const {
-    return numberOf(_adShowMap, adId);
+    return valueOf(_adShowMap, adId);
 }
 
 }  // namespace ad

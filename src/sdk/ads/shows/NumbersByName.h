@@ -36,11 +36,4 @@ std::string toText(const NumbersByName<Number>& numbers) {
     return json11::Json(object).dump();
 }
 
-// Returns the number of that name, or 0 if the table lacks it.
-template <class Number>
-Number numberOf(const NumbersByName<Number>& numbers, const std::string& name) {
-    const auto found = numbers.find(name);
-    return found == numbers.end() ? 0 : found->second;
-}
-
 }  // namespace ad

@@ -17,6 +17,7 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Servers.h"
+#include "sdk/core/ValueOf.h"
 #include "storage/UrlEncodeHelper.h"
 
 using engine::FileUtils;
@@ -181,7 +182,7 @@ void AdWorthUtils::setEcpmForAdKey(const std::string& adKey, float ecpm) {
 }
 
 float AdWorthUtils::getBidderDefaultEcpm(const std::string& adKey) const {
-    return getBid(adKey) ? numberOf(_bidderDefaultEcpmMap, adKey) : 0;
+    return getBid(adKey) ? valueOf(_bidderDefaultEcpmMap, adKey) : 0;
 }
 
 float AdWorthUtils::getAmazonPrice(const std::string& slot) const {
