@@ -5,11 +5,9 @@
 #include "AdSource/AdSourcePlatformUtils.h"
 #include "AdSource/AdSourceUtils.h"
 #include "AdSource/UnityEventManager.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/net/GameToolNet.h"
 #include "sdk/net/ServerReply.h"
@@ -29,14 +27,6 @@ AdSourceNetStates& states() {
     return *AdSourceNetStates::getInstance();
 }
 
-std::string storedText(const char* key) {
-    return engine::UserStore::getInstance()->getText(key);
-}
-
-std::string packageName() {
-    return KestroPlatform::getInstance()->getPackageName();
-}
-
 void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
           const GameToolNet::Callback& callback) {
     states().onNetStateChanged(request, NET_STATE_SENDING);
@@ -47,7 +37,7 @@ void send(NET_ACT report, ADSOURCE_NET_TYPE request, const Json::object& values,
 // Lists what the sources have told about the installation. The server tells the values apart by their
 // positions in this list.
 Json::array foundSources(int serverDate, const std::string& advertisingId, const AdSource& best) {
-    Json::array values = {serverDate, KestroFile::getInstance()->getRandomUUID(), advertisingId};
+    Json::array values = {serverDate, kept().getRandomUUID(), advertisingId};
     const auto add = [&](const AdSource& source, bool withChannel) {
         if (withChannel) values.emplace_back(source.channel);
         values.insert(values.end(), {source.subChannelFrom, source.subChannelCreative, source.country,
@@ -67,12 +57,12 @@ Json::array foundSources(int serverDate, const std::string& advertisingId, const
 
 void AdSourceUtils::callS2SApi() {
     if (data().isSourceRequestFinished(FROM_S2S) || !states().isNetNeedSend(NET_S2S)) return;
-    const std::string advertisingId = storedText("adsource_idfa");
+    const std::string advertisingId = store().getText("adsource_idfa");
     if (advertisingId.empty()) return;
     zubAnalytics::ZubGoogleAnalytics::getInstance()->onGotUserIDFA(advertisingId);
     data().addAndSaveLog("callS2SApi_start");
     send(REPORT_AD_SOURCE, NET_S2S,
-         {{"ia", advertisingId}, {"pn", packageName()}, {"ud", KestroFile::getInstance()->getRandomUUID()}},
+         {{"ia", advertisingId}, {"pn", platform().getPackageName()}, {"ud", kept().getRandomUUID()}},
          [this](const std::string& reply) { takeS2SReply(reply); });
 }
 
@@ -95,7 +85,7 @@ void AdSourceUtils::takeS2SReply(const std::string& reply) {
     source.campaignId = text(network);
     if (!source.channel.empty()) receiveAdSource("s2s", source);
 
-    engine::UserStore::getInstance()->setInt("UnityEventsSaveKey_InstallTime", string2Int(text(network + 3)));
+    store().setInt("UnityEventsSaveKey_InstallTime", string2Int(text(network + 3)));
     UnityEventManager& unity = *UnityEventManager::GetUnityEventManager();
     unity.SaveActData(text(network), text(network + 1), text(network + 2));
     unity.SendSessionEventByAuto();
@@ -108,11 +98,12 @@ void AdSourceUtils::ignoreS2SUser() {
     if (data().isIgnoreS2SRequestSent() || !states().isNetNeedSend(NET_IGNORE_S2S)) return;
     if (currentSource.getPriority() <= AdSource::getPriorityByFromType(FROM_S2S)) return;
     const std::string channel = data().getSource(FROM_S2S).channel;
-    const std::string advertisingId = storedText("adsource_idfa");
+    const std::string advertisingId = store().getText("adsource_idfa");
     if (channel.empty() || advertisingId.empty()) return;
     data().addAndSaveLog("ignoreS2SUser_start");
     send(REPORT_IGNORE_AD_SOURCE, NET_IGNORE_S2S,
-         {{"cn", channel}, {"ia", advertisingId}, {"pn", packageName()}}, [](const std::string& reply) {
+         {{"cn", channel}, {"ia", advertisingId}, {"pn", platform().getPackageName()}},
+         [](const std::string& reply) {
              data().addAndSaveLog("ignoreS2SUser_finish", reply);
              if (isAccepted(reply)) data().onIgnoreS2SRequestSent();
              states().onNetStateChanged(NET_IGNORE_S2S,
@@ -126,12 +117,12 @@ void AdSourceUtils::sendLogs() {
         logResendPending = true;
         return;
     }
-    const std::string advertisingId = storedText("adsource_idfa_real");
+    const std::string advertisingId = store().getText("adsource_idfa_real");
     if (advertisingId.empty()) return;
-    const int serverDate = KestroPlatform::getInstance()->getLongForKey("ReturnServerLoginDate2", 0);
+    const int serverDate = platform().getLongForKey("ReturnServerLoginDate2", 0);
     if (serverDate == 0) return AdSourcePlatformUtils::requestServerDate();
     send(REPORT_AD_SOURCE_LOG, NET_SEND_LOG,
-         {{"i", foundSources(serverDate, advertisingId, currentSource)}, {"p", packageName()}},
+         {{"i", foundSources(serverDate, advertisingId, currentSource)}, {"p", platform().getPackageName()}},
          [this](const std::string& reply) {
              if (!isAccepted(reply)) return states().onNetStateChanged(NET_SEND_LOG, NET_STATE_FAILED);
              states().onNetStateChanged(NET_SEND_LOG, NET_STATE_FINISHED);

@@ -5,10 +5,8 @@
 #include "AdSource/AdSourcePlatformUtils.h"
 #include "AdSource/Conversions.h"
 #include "AdSource/Referrers.h"
-#include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace adsource {
@@ -22,8 +20,7 @@ constexpr int mostGoogleS2SAnswers = 3;
 constexpr int lastFacebookMark = 1735660799;
 
 bool isSearchOn() {
-    return KestroFile::getInstance()->getFirstVersionCode() >=
-           KestroAppConfig::getInstance()->getAdSourceStartAppVersion();
+    return kept().getFirstVersionCode() >= appConfig().getAdSourceStartAppVersion();
 }
 
 // Tells whether this source still has to be asked: it has not answered, and no request is under way.
@@ -78,11 +75,10 @@ void AdSourceUtils::requestAllSource() {
 }
 
 void AdSourceUtils::callGoogleS2SAPI() {
-    KestroAppConfig& config = *KestroAppConfig::getInstance();
-    if (!config.isRequestGoogleS2S() || googleS2SAnswerCount > mostGoogleS2SAnswers) return;
+    if (!appConfig().isRequestGoogleS2S() || googleS2SAnswerCount > mostGoogleS2SAnswers) return;
     if (!isOpen(FROM_GOOGLE_S2S, NET_GOOGLE_S2S)) return;
     setState(NET_GOOGLE_S2S, NET_STATE_SENDING);
-    SendFirstOpenEvent(config.getGoogleS2SDeviceToken(), config.getGoogleS2SLinkId(),
+    SendFirstOpenEvent(appConfig().getGoogleS2SDeviceToken(), appConfig().getGoogleS2SLinkId(),
                        googleS2SFirstOpenCallback);
 }
 
@@ -159,9 +155,8 @@ void AdSourceUtils::platformCallback_onFacebookApiGot(const std::string& answer)
     AdSource source{.fromType = FROM_FACEBOOK_API, .channel = "facebook"};
     readFacebookLink(answer, source);
     receiveAdSource("facebook_api", source);
-    if (KestroAppConfig::getInstance()->isTestOpen("log_facebook_event_to_firebase", false) &&
-        getTime() <= lastFacebookMark) {
-        engine::UserStore::getInstance()->setBool("Kestro_awec_is_facebook_user", true);
+    if (appConfig().isTestOpen("log_facebook_event_to_firebase", false) && getTime() <= lastFacebookMark) {
+        store().setBool("Kestro_awec_is_facebook_user", true);
     }
 }
 

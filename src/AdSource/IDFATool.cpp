@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
+#include "sdk/core/Parts.h"
 
 IDFATool* IDFATool::getInstance() {
     static auto* const only = new IDFATool;
@@ -11,7 +11,7 @@ IDFATool* IDFATool::getInstance() {
 }
 
 std::string IDFATool::getIDFAForUnity() const {
-    return engine::UserStore::getInstance()->getText("adsource_idfa_real");
+    return store().getText("adsource_idfa_real");
 }
 
 void IDFATool::getIdfa(const Callback& callback) {

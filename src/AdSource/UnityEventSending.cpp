@@ -6,9 +6,8 @@
 #include "AdSource/AskService.h"
 #include "AdSource/IDFATool.h"
 #include "AdSource/UnityEventManager.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextFunctions.h"
 #include "storage/UrlEncodeHelper.h"
@@ -23,9 +22,9 @@ constexpr int longestPause = 100;    // after a failure, at most this many check
 // reported then.
 bool fillIn(SessionEvent_st& event, int64_t ts) {
     event.ifa = IDFATool::getInstance()->getIDFAForUnity();
-    event.store_id = KestroPlatform::getInstance()->getPackageName();
+    event.store_id = platform().getPackageName();
     event.ts = ts;
-    event.install_ts = engine::UserStore::getInstance()->getInt("UnityEventsSaveKey_InstallTime");
+    event.install_ts = store().getInt("UnityEventsSaveKey_InstallTime");
     return !event.ifa.empty();
 }
 

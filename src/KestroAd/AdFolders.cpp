@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
@@ -23,13 +23,12 @@ bool isOnScreen(const std::string& name) {
 // If that file is no zip archive, the query may name one: then returns what follows the last slash of the
 // whole address.
 std::string adArchiveName(const std::string& address) {
-    const KestroTool& tool = *KestroTool::getInstance();
-    const std::string name = tool.getFileNameForPath(address.substr(0, address.find_first_of("?#")));
-    return name.ends_with(".zip") ? name : tool.getFileNameForPath(address);
+    const std::string name = tool().getFileNameForPath(address.substr(0, address.find_first_of("?#")));
+    return name.ends_with(".zip") ? name : tool().getFileNameForPath(address);
 }
 
 std::string adNameOf(const std::string& address) {
-    return KestroTool::getInstance()->getFileNameNoSuffix(adArchiveName(address));
+    return tool().getFileNameNoSuffix(adArchiveName(address));
 }
 
 std::string adPath(const std::string& name) {
@@ -39,7 +38,7 @@ std::string adPath(const std::string& name) {
 }
 
 bool isAdName(const std::string& name) {
-    return !name.empty() && name != "." && name != ".." && !KestroTool::getInstance()->isPath(name);
+    return !name.empty() && name != "." && name != ".." && !tool().isPath(name);
 }
 
 bool isAdArchive(const std::string& address) {

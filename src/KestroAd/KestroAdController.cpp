@@ -1,9 +1,8 @@
 #include "KestroAd/KestroAdController.h"
 
 #include "json11/parseOrNull.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -29,18 +28,18 @@ void KestroAdController::addAdInit(const std::string& position, const std::strin
     if (positions.contains(position)) return;
     auto* const ad = new KestroInterstitialAd(placementId);
     positions[position] = ad;
-    const std::string deviceId = KestroFile::getInstance()->getDeviceId();
+    const std::string deviceId = kept().getDeviceId();
     if (!deviceId.empty()) ad->requestAdArray(deviceId);
 }
 
 void KestroAdController::firstRequestAdMap(const std::string& deviceId) {
     if (deviceId.empty()) return;
-    KestroFile::getInstance()->setDeviceId(deviceId);
+    kept().setDeviceId(deviceId);
     requestAdMap();
 }
 
 void KestroAdController::requestAdMap() {
-    const std::string deviceId = KestroFile::getInstance()->getDeviceId();
+    const std::string deviceId = kept().getDeviceId();
     if (deviceId.empty()) return;
     for (const auto& [position, ad] : positions) ad->requestAdArray(deviceId);
 }
@@ -69,11 +68,10 @@ void KestroAdController::closeAdForPosition(const std::string& position) const {
 }
 
 std::vector<Json> KestroAdController::getInstalledAdArray() const {
-    const Json packages = json11::parseOrNull(KestroFile::getInstance()->getAdPackageSet());
+    const Json packages = json11::parseOrNull(kept().getAdPackageSet());
     std::vector<Json> installed;
     for (const Json& package : packages.array_items()) {
-        if (KestroPlatform::getInstance()->isInstalledApp(package.string_value()))
-            installed.emplace_back(package.string_value());
+        if (platform().isInstalledApp(package.string_value())) installed.emplace_back(package.string_value());
     }
     return installed;
 }

@@ -1,19 +1,19 @@
 #include "KestroAd/KestroIconAdController.h"
 
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 
 namespace {
 
 KestroAd* makePlace(const std::string& placementId) {
     auto* const ad = new KestroAd(placementId);
-    const std::string deviceId = KestroFile::getInstance()->getDeviceId();
+    const std::string deviceId = kept().getDeviceId();
     if (!deviceId.empty()) ad->requestAdArray(deviceId);
     return ad;
 }
 
 void requestFirst(KestroAd* ad, const std::string& deviceId) {
     if (!ad || deviceId.empty()) return;
-    KestroFile::getInstance()->setDeviceId(deviceId);
+    kept().setDeviceId(deviceId);
     ad->requestAdArray(deviceId);
 }
 

@@ -4,13 +4,11 @@
 #include "KestroAd/KestroAd.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 
 using engine::FileUtils;
-using engine::UserStore;
 using json11::Json;
 
 namespace {
@@ -19,13 +17,12 @@ namespace {
 // archive of the same name.
 void unpackShippedAd(const std::string& archive) {
     FileUtils& files = *FileUtils::getInstance();
-    UserStore& store = *UserStore::getInstance();
     const std::string name = adNameOf(archive), digestKey = "shippedAd_" + name;
     const engine::Data content = files.readBytes(archive);
     if (content.isNull()) return;
     const std::string digest = engine::md5Hex(content.view());
-    if (hasAdFolder(name) && store.getText(digestKey) == digest) return;
-    if (files.writeBytes(content, adPath(archive)) && unpackAd(archive)) store.setText(digestKey, digest);
+    if (hasAdFolder(name) && store().getText(digestKey) == digest) return;
+    if (files.writeBytes(content, adPath(archive)) && unpackAd(archive)) store().setText(digestKey, digest);
 }
 
 }  // namespace
@@ -33,11 +30,10 @@ void unpackShippedAd(const std::string& archive) {
 void unpackShippedAds() {
     const Json shipped = json11::parseOrNull(FileUtils::getInstance()->readText("house_ads.json"));
     for (const Json& ad : shipped["ads"].array_items()) unpackShippedAd(ad["Path"].string_value());
-    KestroFile& stored = *KestroFile::getInstance();
     const bool hasServer = !Servers::current().houseAd.empty();
     for (const Json& place : shipped["placements"].array_items()) {
-        if (hasServer && !stored.getAdDataArrayString(place.string_value()).empty()) continue;
+        if (hasServer && !kept().getAdDataArrayString(place.string_value()).empty()) continue;
         const std::string list = Json(KestroAd::makeEntries(shipped["ads"])).dump();
-        stored.setAdDataArrayString(place.string_value(), list);
+        kept().setAdDataArrayString(place.string_value(), list);
     }
 }

@@ -31,7 +31,6 @@
 #include "sdk/bridge/ReturnTracker.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroLanguage.h"
 #include "sdk/core/KestroServerConfig.h"
 #include "sdk/core/KestroTime.h"
@@ -85,18 +84,16 @@ void takeServerConfig(const std::string& reply) {
 // Counts this launch. At the first launch, `getFirstLaunchMin`, `getFirstLaunchSec` and `getFirstVersionCode`
 // also store what they return.
 void countLaunch() {
-    KestroFile* const file = KestroFile::getInstance();
-    file->getFirstLaunchMin();
-    file->getFirstLaunchSec();
-    file->getFirstVersionCode();
-    file->addLoginGameNum();
+    kept().getFirstLaunchMin();
+    kept().getFirstLaunchSec();
+    kept().getFirstVersionCode();
+    kept().addLoginGameNum();
     KestroUserData::getInstance()->setCurLoginGameTimeSec(tool().getCurTimeSec());
 }
 
 void startTiktok() {
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    if (!config.isInitSDK("tiktok")) return;
-    platform().initTiktokSDK(config.getTiktokAppId(), config.getTiktokTTAppId());
+    if (!appConfig().isInitSDK("tiktok")) return;
+    platform().initTiktokSDK(appConfig().getTiktokAppId(), appConfig().getTiktokTTAppId());
 }
 
 void onMainThread(std::function<void()> function) {
@@ -175,12 +172,12 @@ void KestroSdk::startHotUpdate(int userGroup) {
     if (std::exchange(hotUpdateStarted, true)) return;
     KestroGame::getInstance()->init(nullptr, userGroup, 0);
     _addOnAskUpgradeTrigger();
-    KestroAppConfig::getInstance()->takeUpdate();
+    appConfig().takeUpdate();
 }
 
 void KestroSdk::init(KestroDelegate* game, int levelType, int userGroup) {
     startHotUpdate(userGroup);
-    const std::set<int> groups = KestroAppConfig::getInstance()->getAdTestGroup();
+    const std::set<int> groups = appConfig().getAdTestGroup();
     _init(game, levelType, userGroup, tool().getABTestRandomValue("DXQ_Evolution_AdTest", groups));
 }
 
@@ -216,10 +213,9 @@ void KestroSdk::_init(KestroDelegate* game, int levelType, int userGroup, int te
     KestroRetained::getInstance()->setGroup1_10(userGroup);
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
-    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(
-        KestroAppConfig::getInstance()->isRefreshFacebookAd());
+    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(appConfig().isRefreshFacebookAd());
     ad::AdUtils::shared()->init();
-    if (KestroAppConfig::getInstance()->isUseAdSdk()) ad::AdWorthUtils::getInstance()->readEcpmFromServer();
+    if (appConfig().isUseAdSdk()) ad::AdWorthUtils::getInstance()->readEcpmFromServer();
     if (kept().isFirstLaunchGame()) {
         KestroLevelStatistics::getInstance()->levelStart_statistics(levelType, 0);
     }

@@ -2,15 +2,14 @@
 
 #include "engine/drawing/ClippingNode.h"
 #include "engine/scene/ColorLayer.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using namespace engine;
 
 // Reads an icon from its scene file. In this file, the class of the root node must have the same name as the
 // file.
 KestroIconLayer* KestroIconLayer::Layer(const std::string& file) {
-    const KestroTool& tool = *KestroTool::getInstance();
-    const std::string className = tool.getFileNameNoSuffix(tool.getFileNameForPath(file));
+    const std::string className = tool().getFileNameNoSuffix(tool().getFileNameForPath(file));
     return readHouseAdScene<KestroIconLayer, KestroIconLayerLoader>(file, className);
 }
 

@@ -12,8 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/pages/AdUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using namespace engine;
 
@@ -74,7 +73,7 @@ void ZubInterstitialAdLayer::setContent() {
 
 void ZubInterstitialAdLayer::removeSelf() {
     takeOff();
-    KestroPlatform::getInstance()->setCanShowAdXall();
+    platform().setCanShowAdXall();
     ad::AdUtils::shared()->getBannerAdUtils()->_setShow();
     controller().closeInterstitial();
 }
@@ -109,7 +108,7 @@ Control::Function ZubInterstitialAdLayer::onResolveControlHandler(Ref* target, c
 }
 
 void ZubInterstitialAdLayer::onNodeLoaded(Node* /*node*/, OldSceneLoader* /*loader*/) {
-    KestroTool::getInstance()->swallowTouches(this);
+    tool().swallowTouches(this);
     KestroTableViewLayer* const others = nodeTableView ? KestroTableViewLayer::Layer() : nullptr;
     if (others) nodeTableView->addChild(others);
 }
@@ -195,12 +194,12 @@ void ZubInterstitialAdLayer::onCloseClick(Ref* /*sender*/, Control::EventType /*
 Node* ZubInterstitialAdLayer::ignoreTouches() {
     Node* const cover = Node::create();
     addChild(cover, aboveAll);
-    KestroTool::getInstance()->swallowTouches(cover);
+    tool().swallowTouches(cover);
     return cover;
 }
 
 void ZubInterstitialAdLayer::onUrlClick(Ref* /*sender*/, Control::EventType /*event*/) {
-    KestroTool::getInstance()->openKestroCpiUrl();
+    tool().openKestroCpiUrl();
 }
 
 void ZubInterstitialAdLayer::completedAnimationSequenceNamed(const std::string& name) {

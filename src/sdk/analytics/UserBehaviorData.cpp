@@ -5,11 +5,9 @@
 #include "_Lib/DayNumbers.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/ValueOf.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
@@ -31,9 +29,9 @@ std::string joined(std::initializer_list<int> numbers) {
 }
 
 void send(NET_ACT act, Json::object report, const KestroNet::Callback& callback = {}) {
-    report["uuid"] = KestroFile::getInstance()->getRandomUUID();
-    report["packname"] = KestroPlatform::getInstance()->getPackageName();
-    const std::string scrambled = KestroTool::getInstance()->encrypt(Json(report).dump());
+    report["uuid"] = kept().getRandomUUID();
+    report["packname"] = platform().getPackageName();
+    const std::string scrambled = tool().encrypt(Json(report).dump());
     KestroNet::getInstance()->sendHttp(act, scrambled + "&test=1", callback, 1, 5);
 }
 
@@ -47,17 +45,16 @@ std::string deviceInfo() {
 // of the first launch stores the answer, and later calls return the stored answer.
 int isSecondDayPlayer(int now) {
     constexpr int undecided = -2;
-    KestroFile& file = *KestroFile::getInstance();
-    const int days = now / secondsADay - file.getFirstLaunchSec() / secondsADay;
-    if (file.getIs2DayLoginUser() == undecided) {
+    const int days = now / secondsADay - kept().getFirstLaunchSec() / secondsADay;
+    if (kept().getIs2DayLoginUser() == undecided) {
         if (days <= 0) return 0;
-        file.setIs2DayLoginUser(days == 1 ? 1 : 0);
+        kept().setIs2DayLoginUser(days == 1 ? 1 : 0);
     }
-    return file.getIs2DayLoginUser();
+    return kept().getIs2DayLoginUser();
 }
 
 void noteDelivery(const std::string& reply) {
-    if (isAccepted(reply)) KestroFile::getInstance()->setDeviceInfoSendFinish(true);
+    if (isAccepted(reply)) kept().setDeviceInfoSendFinish(true);
 }
 
 }  // namespace
@@ -77,7 +74,7 @@ void UserBehaviorData::addClickNumBeforeStartButton() {
 
 void UserBehaviorData::setSkipStartAnimPosition(int position) {
     skipStartAnimPosition = position;
-    skipStartAnimTimeMsec = KestroTool::getInstance()->getIntervalTimeMsecForStart("ClickSkipAnimTime");
+    skipStartAnimTimeMsec = tool().getIntervalTimeMsecForStart("ClickSkipAnimTime");
 }
 
 void UserBehaviorData::addCurMoveTimeMsecString(int milliseconds) {
@@ -108,23 +105,22 @@ bool UserBehaviorData::areReportsOn() const {
 
 void UserBehaviorData::sendUserInfo() {
     if (!areReportsOn()) return;
-    KestroFile& file = *KestroFile::getInstance();
     const KestroUserData& user = *KestroUserData::getInstance();
-    const int now = KestroTool::getInstance()->getCurTimeSec();
+    const int now = tool().getCurTimeSec();
     Json::object report = {
-        {"createTime", file.getFirstLaunchSec()},
+        {"createTime", kept().getFirstLaunchSec()},
         {"firstVersion", user.getFirstAppVersion()},
         {"usInfo",
-         joined({now, user.getLoginGameNum(), now - file.getFirstLaunchSec(), user.getGameTotalTimeSec(),
-                 user.getLevelTotalTimeSec(), file.getMaxLevel(), isSecondDayPlayer(now)})},
+         joined({now, user.getLoginGameNum(), now - kept().getFirstLaunchSec(), user.getGameTotalTimeSec(),
+                 user.getLevelTotalTimeSec(), kept().getMaxLevel(), isSecondDayPlayer(now)})},
     };
-    if (!file.isDeviceInfoSendFinished()) report["deviceInfo"] = deviceInfo();
+    if (!kept().isDeviceInfoSendFinished()) report["deviceInfo"] = deviceInfo();
     send(REPORT_USER, report, noteDelivery);
 }
 
 void UserBehaviorData::sendGameOutInfo(bool arm) {
     if (!areReportsOn()) return;
-    if (arm && KestroFile::getInstance()->getMaxLevel() > lastReportedLevel) return;
+    if (arm && kept().getMaxLevel() > lastReportedLevel) return;
     gameOutArmed = gameOutArmed || arm;
     if (!gameOutArmed) return;
     const KestroUserData& user = *KestroUserData::getInstance();

@@ -6,16 +6,13 @@
 
 #include "_Lib/StoredNumbers.h"
 #include "engine/base/Clock.h"
-#include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubSdkEventConfig.h"
 #include "sdk/analytics/log/ZubLogRequestHandle.h"
 #include "sdk/analytics/log/zublog.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 
-using engine::UserStore;
 using json11::Json;
 
 namespace zubAnalytics {
@@ -62,13 +59,12 @@ ZubGoogleAnalytics* ZubGoogleAnalytics::getInstance() {
 }
 
 void ZubGoogleAnalytics::_init() {
-    const UserStore& store = *UserStore::getInstance();
-    logIndex = static_cast<uint32_t>(store.getInt(eventCountKey));
-    adLogIndex = static_cast<uint32_t>(store.getInt(adCountKey));
+    logIndex = static_cast<uint32_t>(store().getInt(eventCountKey));
+    adLogIndex = static_cast<uint32_t>(store().getInt(adCountKey));
     _registUser();
     sessionStartMs = engine::Clock::milliseconds();
-    savedUserIdfa = store.getText(advertisingIdKey);
-    KestroPlatform::getInstance()->SetGoogleAnalyticsUserID(KestroFile::getInstance()->getRandomUUID());
+    savedUserIdfa = store().getText(advertisingIdKey);
+    platform().SetGoogleAnalyticsUserID(kept().getRandomUUID());
     isInAnalyticsBlacklist(DeviceIdUtils::getDeviceId());
     onAppStart();
 }
@@ -76,21 +72,19 @@ void ZubGoogleAnalytics::_init() {
 // Reports the player once for each installation: as new, or as updated if an earlier version of the app was
 // installed first.
 void ZubGoogleAnalytics::_registUser() {
-    UserStore& store = *UserStore::getInstance();
-    if (store.getBool(registeredKey)) return;
+    if (store().getBool(registeredKey)) return;
     const KestroUserData& user = *KestroUserData::getInstance();
     const bool isNew = user.getIsFirstInstallVersion();
     Properties properties = {{"first_version", user.getFirstAppVersion()},
-                             {"device_memory", KestroPlatform::getInstance()->getTotalMemory()}};
+                             {"device_memory", platform().getTotalMemory()}};
     addOtherEventInfoAndSend(isNew ? ANA_kRegistUser : ANA_kUpdateUser, properties);
-    store.setBool(registeredKey, true);
+    store().setBool(registeredKey, true);
     if (isNew) _sendTestLoginDayWeightWorthEvent();
 }
 
 void ZubGoogleAnalytics::onAppStart() {
-    UserStore& store = *UserStore::getInstance();
-    const int starts = storedCount(store.getInt(startCountKey)) + 1;
-    store.setInt(startCountKey, starts);
+    const int starts = storedCount(store().getInt(startCountKey)) + 1;
+    store().setInt(startCountKey, starts);
     Properties properties = {{"app_start_time", starts}};
     addOtherEventInfoAndSend(ANA_kAppStart, properties);
 }
@@ -109,18 +103,16 @@ void ZubGoogleAnalytics::onAppPause() {
 }
 
 void ZubGoogleAnalytics::onAdWorthCountryGot(const std::string& country) {
-    UserStore& store = *UserStore::getInstance();
-    const std::string reported = store.getText(countryKey);
+    const std::string reported = store().getText(countryKey);
     if (!reported.empty() && reported == country) return;
     Properties properties = {{"country", country}};
     addOtherEventInfoAndSend(ANA_kUpdateCountry, properties);
-    store.setText(countryKey, country);
+    store().setText(countryKey, country);
 }
 
 void ZubGoogleAnalytics::onGotIPAndServerTime(const std::string& address, int /*serverTime*/) {
-    UserStore& store = *UserStore::getInstance();
-    if (store.getText(addressKey) == address) return;
-    store.setText(addressKey, address);
+    if (store().getText(addressKey) == address) return;
+    store().setText(addressKey, address);
     Properties properties = {{"ip", address}};
     addOtherEventInfoAndSend(ANA_kGotIP, properties);
 }
@@ -128,7 +120,7 @@ void ZubGoogleAnalytics::onGotIPAndServerTime(const std::string& address, int /*
 void ZubGoogleAnalytics::onGotUserIDFA(const std::string& advertisingId) {
     if (advertisingId == savedUserIdfa) return;
     savedUserIdfa = advertisingId;
-    UserStore::getInstance()->setText(advertisingIdKey, advertisingId);
+    store().setText(advertisingIdKey, advertisingId);
     Properties properties = {{"user_idfa", advertisingId}};
     addOtherEventInfoAndSend(ANA_kGotUserIDFA, properties);
 }
@@ -137,13 +129,12 @@ void ZubGoogleAnalytics::addOtherEventInfoAndSend(const std::string& name, ANA_L
                                                   Properties& properties, bool checkConfig) {
     if (isBlacklisted || (checkConfig && !ZubSdkEventConfig::isSendEvent(name))) return;
     ++logIndex;
-    UserStore& store = *UserStore::getInstance();
-    store.setInt(eventCountKey, static_cast<int>(logIndex));
-    store.setInt(adCountKey, static_cast<int>(adLogIndex));
+    store().setInt(eventCountKey, static_cast<int>(logIndex));
+    store().setInt(adCountKey, static_cast<int>(adLogIndex));
     ZubSdkEventConfig::checkBaseEventProperties(name, properties);
     ZubSdkEventConfig::addBaseEventProperties(properties, static_cast<int>(logIndex));
     if (type != ANA_kCustomEvent || !zublog::isLoggingOpen() || zublog::isfiltered) {
-        KestroPlatform::getInstance()->SendGoogleAnalyticsEventLog(name, Json(properties).dump());
+        platform().SendGoogleAnalyticsEventLog(name, Json(properties).dump());
     }
     zublog::sendFirebaseEvent(name, type, properties);
 }

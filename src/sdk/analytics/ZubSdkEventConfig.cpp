@@ -3,12 +3,10 @@
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/log/TimeText.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -69,10 +67,10 @@ Json::object ZubSdkEventConfig::_makeBaseEventProperties(int eventNumber) {
     const KestroGame& game = *KestroGame::getInstance();
     return {
         {"idx", eventNumber},
-        {"user_id", KestroFile::getInstance()->getRandomUUID()},
-        {"time", KestroTool::getInstance()->getCurTimeSec()},
+        {"user_id", kept().getRandomUUID()},
+        {"time", tool().getCurTimeSec()},
         {"local_time", localTimeText()},
-        {"ver", KestroPlatform::getInstance()->getAppVersion()},
+        {"ver", platform().getAppVersion()},
         {"group", game.getGroup()},
         {"adGroup", game.getAdTestValue()},
         {"mediation", ad::AdSettings::_mediation},

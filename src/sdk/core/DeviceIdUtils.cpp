@@ -1,8 +1,6 @@
 #include "sdk/core/DeviceIdUtils.h"
 
-#include "engine/files/UserStore.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 
 namespace {
 
@@ -13,10 +11,10 @@ constexpr size_t randomIdLength = 50;
 }  // namespace
 
 std::string DeviceIdUtils::getDeviceId() {
-    const std::string settled = engine::UserStore::getInstance()->getText(settledKey);
+    const std::string settled = store().getText(settledKey);
     if (!settled.empty()) return settled;
-    const std::string id = KestroFile::getInstance()->getDeviceId();
-    if (id.size() == randomIdLength) return KestroPlatform::getInstance()->getLocalSharedDeviceId();
-    if (!id.empty()) engine::UserStore::getInstance()->setText(settledKey, id);
+    const std::string id = kept().getDeviceId();
+    if (id.size() == randomIdLength) return platform().getLocalSharedDeviceId();
+    if (!id.empty()) store().setText(settledKey, id);
     return id;
 }

@@ -7,13 +7,11 @@
 #include <utility>
 
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Parts.h"
 
 using engine::FileUtils;
-using engine::UserStore;
 
 namespace {
 
@@ -86,16 +84,13 @@ std::string KestroAppConfig::getGoogleS2SLinkId() {
 
 int KestroAppConfig::getAdSourceStartAppVersion() {
     if (adSourceStartAppVersion != -1) return adSourceStartAppVersion;
-    UserStore* const store = UserStore::getInstance();
-    adSourceStartAppVersion = store->getInt(adSourceVersionKey, -1);
+    adSourceStartAppVersion = store().getInt(adSourceVersionKey, -1);
     if (adSourceStartAppVersion != -1) return adSourceStartAppVersion;
 
     adSourceStartAppVersion = static_cast<int>(getConfigLongValue(unnamed, "adSourceStartAppVersion", -1));
-    if (adSourceStartAppVersion == -1) {
-        adSourceStartAppVersion = KestroPlatform::getInstance()->getAppVersion();
-    }
-    store->setInt(adSourceVersionKey, adSourceStartAppVersion);
-    store->flush();
+    if (adSourceStartAppVersion == -1) adSourceStartAppVersion = platform().getAppVersion();
+    store().setInt(adSourceVersionKey, adSourceStartAppVersion);
+    store().flush();
     return adSourceStartAppVersion;
 }
 

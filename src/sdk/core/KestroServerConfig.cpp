@@ -1,11 +1,9 @@
 #include "sdk/core/KestroServerConfig.h"
 
 #include "engine/files/FileUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -21,7 +19,7 @@ constexpr char newestVersion[] = "GV";
 constexpr char newestPackage[] = "GVPN";
 
 bool isDrawn(const std::string& rate) {
-    return KestroTool::getInstance()->randomInt(1, 1000) <= string2Int(rate);
+    return tool().randomInt(1, 1000) <= string2Int(rate);
 }
 
 }  // namespace
@@ -45,12 +43,11 @@ void KestroServerConfig::init(int testValue) {
     }
     readParameters(adConfig);
 
-    KestroFile* const file = KestroFile::getInstance();
-    if (file->getLevelStatisticsUserState() == -1) {
-        file->setLevelStatisticsUser(isDrawn(getParametersForKey(levelStatisticsRate)));
+    if (kept().getLevelStatisticsUserState() == -1) {
+        kept().setLevelStatisticsUser(isDrawn(getParametersForKey(levelStatisticsRate)));
     }
-    if (file->getGTStatisticsUserState() == -1) {
-        file->setGTStatisticsUser(isDrawn(getParametersForKey(gtStatisticsRate)));
+    if (kept().getGTStatisticsUserState() == -1) {
+        kept().setGTStatisticsUser(isDrawn(getParametersForKey(gtStatisticsRate)));
     }
     forceUpdate();
 }
@@ -68,23 +65,21 @@ void KestroServerConfig::updateJsonParameters(const std::string& jsonText) {
 }
 
 void KestroServerConfig::setServerConfig(const std::string& jsonText) const {
-    KestroFile::getInstance()->setServerConfig(jsonText);
+    kept().setServerConfig(jsonText);
 }
 
 std::string KestroServerConfig::getServerConfig() const {
-    return KestroFile::getInstance()->getServerConfig();
+    return kept().getServerConfig();
 }
 
 bool KestroServerConfig::isGameUpdatePrompt() const {
-    const KestroPlatform* const platform = KestroPlatform::getInstance();
-    return platform->getAppVersion() < string2Int(getParametersForKey(newestVersion)) &&
-           platform->isNetworkAvailable();
+    return platform().getAppVersion() < string2Int(getParametersForKey(newestVersion)) &&
+           platform().isNetworkAvailable();
 }
 
 void KestroServerConfig::gameUpdateToStore() const {
-    const KestroPlatform* const platform = KestroPlatform::getInstance();
     const std::string packageName = getParametersForKey(newestPackage);
-    platform->showUpdateGameDialog(packageName.empty() ? platform->getPackageName() : packageName, true);
+    platform().showUpdateGameDialog(packageName.empty() ? platform().getPackageName() : packageName, true);
 }
 
 void KestroServerConfig::_readAdConfig(std::string& text) const {
@@ -102,6 +97,6 @@ void KestroServerConfig::readParameters(const Json& config) {
 void KestroServerConfig::forceUpdate() const {
     const std::string packageName = getParametersForKey(forcedPackage);
     if (getParametersForKey(mustUpdate) == "1" && !packageName.empty()) {
-        KestroPlatform::getInstance()->forceUpdateGame(packageName);
+        platform().forceUpdateGame(packageName);
     }
 }

@@ -12,21 +12,18 @@
 #include "engine/events/Listeners.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/Application.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
 #include "engine/services/Device.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextCodecs.h"
 #include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
 using engine::Random;
-using engine::UserStore;
 
 namespace {
 
@@ -41,11 +38,9 @@ int drawFrom(const std::set<int>& values) {
 // stored value, or 0 if there is none.
 template <class Draw>
 int valueOfFirstRun(const std::string& key, Draw draw) {
-    if (!KestroFile::getInstance()->isFirstLaunchGame()) {
-        return KestroPlatform::getInstance()->getIntForKey(key, 0);
-    }
+    if (!kept().isFirstLaunchGame()) return platform().getIntForKey(key, 0);
     const int value = draw();
-    KestroPlatform::getInstance()->setIntForKey(key, value);
+    platform().setIntForKey(key, value);
     return value;
 }
 
@@ -98,21 +93,20 @@ std::string KestroTool::randomString(int length) {
 int KestroTool::getABTestRandomValue(const std::string& key, const std::set<int>& values) {
     if (values.empty()) return 0;
     QXASSERT(!values.contains(0), "集合中不可以包含0!");
-    UserStore* const store = UserStore::getInstance();
-    const int kept = store->getInt(key);
+    const int kept = store().getInt(key);
     if (values.contains(kept)) return kept;
     const int value = drawFrom(values);
-    store->setInt(key, value);
-    store->flush();
+    store().setInt(key, value);
+    store().flush();
     return value;
 }
 
 int KestroTool::getABTestRandomInt(const std::string& key, int start, int end) {
     QXASSERT(start <= end && (start > 0 || end < 0), "集合中不可以包含0且start必须小于等于end");
-    const int kept = KestroPlatform::getInstance()->getIntForKey(key, 0);
+    const int kept = platform().getIntForKey(key, 0);
     if (start <= kept && kept <= end) return kept;
     const int value = randomInt(start, end);
-    KestroPlatform::getInstance()->setIntForKey(key, value);
+    platform().setIntForKey(key, value);
     return value;
 }
 
@@ -206,11 +200,11 @@ int KestroTool::getCurTimeSec() const {
 }
 
 int KestroTool::getIntervalSecForFirstLaunch() const {
-    return getCurTimeSec() - KestroFile::getInstance()->getFirstLaunchSec();
+    return getCurTimeSec() - kept().getFirstLaunchSec();
 }
 
 int KestroTool::getIntervalMinForFirstLaunch() const {
-    return getCurTimeSec() / 60 - KestroFile::getInstance()->getFirstLaunchMin();
+    return getCurTimeSec() / 60 - kept().getFirstLaunchMin();
 }
 
 int KestroTool::getIntervalDayForFirstLaunch() const {
@@ -222,12 +216,11 @@ int KestroTool::getIntervalDayForFirstLaunchUTC() const {
 }
 
 int KestroTool::getIntervalDayForFirstLaunchUTC(int64_t time) const {
-    return static_cast<int>(time / secondsADay -
-                            KestroFile::getInstance()->getFirstLaunchSec() / secondsADay);
+    return static_cast<int>(time / secondsADay - kept().getFirstLaunchSec() / secondsADay);
 }
 
 int KestroTool::getIntervalDayForInstall() const {
-    const int64_t installed = KestroFile::getInstance()->getFirstInstallTime();
+    const int64_t installed = kept().getFirstInstallTime();
     return static_cast<int>(getCurTimeSec() / secondsADay - installed / secondsADay);
 }
 
@@ -258,7 +251,7 @@ std::string KestroTool::getMD5(const std::string& text) const {
 }
 
 bool KestroTool::isMemorySafe() const {
-    const int megabytes = KestroPlatform::getInstance()->getAvailableMemory();
+    const int megabytes = platform().getAvailableMemory();
     return megabytes < 1 || megabytes > 300;
 }
 

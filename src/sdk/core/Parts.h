@@ -4,6 +4,7 @@
 #include "engine/files/UserStore.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroTool.h"
 
@@ -29,4 +30,9 @@ inline GameTimeDataMonitor& days() {
 // The place where the game and the SDK store the player's settings and progress.
 inline engine::UserStore& store() {
     return *engine::UserStore::getInstance();
+}
+
+// The settings of this build, from "app.txt".
+inline KestroAppConfig& appConfig() {
+    return *KestroAppConfig::getInstance();
 }

@@ -3,21 +3,19 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
-
-using engine::UserStore;
+#include "sdk/core/Parts.h"
 
 void resizeVector(NumberByDay& days, int index) {
     if (index >= static_cast<int>(days.size())) days.resize(static_cast<size_t>(index) + 1, 0);
 }
 
 NumberByDay readDays(const char* key) {
-    return json11::parseOrNull(UserStore::getInstance()->getText(key)).array_items();
+    return json11::parseOrNull(store().getText(key)).array_items();
 }
 
 void saveDays(const char* key, const NumberByDay& days) {
-    UserStore::getInstance()->setText(key, json11::Json(days).dump());
+    store().setText(key, json11::Json(days).dump());
 }
 
 // Returns the number stored for this day, but at most the seconds of a day, because stored data may be
@@ -39,16 +37,16 @@ void PlayCalendar::setToday(int day) {
 
 void PlayCalendar::addPlayTime(int seconds) {
     days[static_cast<size_t>(today)] = timeOn(today) + seconds;
-    UserStore::getInstance()->setInt(keys.unsaved, timeOn(today));
+    store().setInt(keys.unsaved, timeOn(today));
 }
 
 void PlayCalendar::save() const {
     saveDays(keys.days, days);
-    UserStore::getInstance()->setInt(keys.unsaved, 0);
+    store().setInt(keys.unsaved, 0);
 }
 
 void PlayCalendar::takeOverUnsavedTime(int day) {
-    const int seconds = UserStore::getInstance()->getInt(keys.unsaved);
+    const int seconds = store().getInt(keys.unsaved);
     if (seconds > timeOn(day)) days[static_cast<size_t>(day)] = seconds;
 }
 

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 
 namespace {
 constexpr char stopwatch[] = "GameTotalTime";
@@ -14,21 +13,21 @@ constexpr char stopwatch[] = "GameTotalTime";
 constexpr int longestPlay = 36000;
 
 int sinceStart() {
-    return std::min(KestroTool::getInstance()->getIntervalTimeForStart(stopwatch), longestPlay);
+    return std::min(tool().getIntervalTimeForStart(stopwatch), longestPlay);
 }
 }  // namespace
 
 void startPlayTime() {
-    KestroTool::getInstance()->setStartTime(stopwatch);
+    tool().setStartTime(stopwatch);
 }
 
 void addPlayTime() {
     const int seconds = sinceStart();
     startPlayTime();
-    KestroFile::getInstance()->addGameTotalTimeSec(seconds);
+    kept().addGameTotalTimeSec(seconds);
     KestroUserData::getInstance()->addCurPlayGameTimeSec(seconds);
 }
 
 int getPlayTime() {
-    return KestroFile::getInstance()->getGameTotalTimeSec() + sinceStart();
+    return kept().getGameTotalTimeSec() + sinceStart();
 }

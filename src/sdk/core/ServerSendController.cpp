@@ -4,8 +4,7 @@
 
 #include "_Lib/DayNumbers.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 ServerSendController* ServerSendController::getInstance() {
     static auto* const only = new ServerSendController;
@@ -13,12 +12,10 @@ ServerSendController* ServerSendController::getInstance() {
 }
 
 ServerSendController::ServerSendController()
-    : firstLaunchSec(KestroFile::getInstance()->getFirstLaunchSec()),
-      firstLaunchDay(firstLaunchSec / secondsADay) {}
+    : firstLaunchSec(kept().getFirstLaunchSec()), firstLaunchDay(firstLaunchSec / secondsADay) {}
 
 bool ServerSendController::isSendCheckOk(SERVER_TYPE type) const {
-    return isSendCheckOk(lastSends.at(type), firstLaunchSec, firstLaunchDay,
-                         KestroTool::getInstance()->getCurTimeSec());
+    return isSendCheckOk(lastSends.at(type), firstLaunchSec, firstLaunchDay, tool().getCurTimeSec());
 }
 
 bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, int firstDay, int now) const {
@@ -33,7 +30,7 @@ bool ServerSendController::isSendCheckOk(int lastSend, int /*firstLaunchSec*/, i
 }
 
 void ServerSendController::onSendSuccess(SERVER_TYPE type) {
-    lastSends[type] = KestroTool::getInstance()->getCurTimeSec();
+    lastSends[type] = tool().getCurTimeSec();
 }
 
 void ServerSendController::resetAllOnPause() {

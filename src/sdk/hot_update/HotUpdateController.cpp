@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/hot_update/Connections.h"
@@ -68,7 +65,7 @@ HotUpdateController* HotUpdateController::getInstance() {
 }
 
 HotUpdateController::HotUpdateController() {
-    const std::string host = addressOn(KestroAppConfig::getInstance()->getHotUpdateHost(), "");
+    const std::string host = addressOn(appConfig().getHotUpdateHost(), "");
     client = connectTo(host);
     if (host.empty()) return;
     stateFolder = files().writablePath() + folderName;
@@ -136,10 +133,9 @@ void HotUpdateController::_undoUnfinishedCommits() {
 bool HotUpdateController::_applyLocalPatchSync() {
     const LocalState installed = localState;
     const bool isNew = _markSettingsApplied();
-    engine::UserStore* const store = engine::UserStore::getInstance();
-    const int version = KestroPlatform::getInstance()->getAppVersion();
-    if (installed.patches().empty()) store->setInt(appVersionKey, version);
-    if (store->getInt(appVersionKey, unknownVersion) == version) updateSearchPaths(installed);
+    const int version = platform().getAppVersion();
+    if (installed.patches().empty()) store().setInt(appVersionKey, version);
+    if (store().getInt(appVersionKey, unknownVersion) == version) updateSearchPaths(installed);
     applyKVInfos(installed);
     downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
     _onStateChanged();
@@ -248,11 +244,10 @@ void HotUpdateController::_applyLocalPatch() {
 
 void HotUpdateController::_confirmPatches() {
     onMainThread([this, installed = localState] {
-        engine::UserStore* const store = engine::UserStore::getInstance();
-        const int version = KestroPlatform::getInstance()->getAppVersion();
-        if (store->getInt(appVersionKey, unknownVersion) == version) return;
+        const int version = platform().getAppVersion();
+        if (store().getInt(appVersionKey, unknownVersion) == version) return;
         updateSearchPaths(installed);
-        store->setInt(appVersionKey, version);
+        store().setInt(appVersionKey, version);
     });
 }
 
@@ -340,7 +335,7 @@ void HotUpdateController::_sendEvent(const std::string& name,
     properties["hotupdate_patch_info"] = patchTextOf(localState);
     properties["hotupdate_kv_info"] = settingsTextOf(localState);
     onMainThread([name, properties]() mutable {
-        properties["crash_count"] = std::to_string(KestroFile::getInstance()->getCrashTimes());
+        properties["crash_count"] = std::to_string(kept().getCrashTimes());
         zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent(name, properties);
     });
 }

@@ -8,8 +8,8 @@
 #include <sstream>
 
 #include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/UserStore.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Parts.h"
 #include "sdk/hot_update/HotUpdateController.h"
 #include "sdk/hot_update/PatchFiles.h"
 
@@ -43,13 +43,12 @@ bool isConvertibleTo(const std::string& text) {
 }
 
 void write(const LocalKeyValuePairs& pair) {
-    engine::UserStore& store = *engine::UserStore::getInstance();
     const std::string &key = pair.key(), &value = pair.value(), &type = pair.type();
-    if (type == "string") store.setText(key, value);
-    if (type == "bool" && (value == "true" || value == "false")) store.setBool(key, value == "true");
-    if (type == "int" && isConvertibleTo<int>(value)) store.setInt(key, std::atoi(value.c_str()));
+    if (type == "string") store().setText(key, value);
+    if (type == "bool" && (value == "true" || value == "false")) store().setBool(key, value == "true");
+    if (type == "int" && isConvertibleTo<int>(value)) store().setInt(key, std::atoi(value.c_str()));
     if (type == "float" && isConvertibleTo<float>(value)) {
-        store.setFloat(key, std::strtof(value.c_str(), nullptr));
+        store().setFloat(key, std::strtof(value.c_str(), nullptr));
     }
 }
 

@@ -2,13 +2,10 @@
 
 #include <random>
 
-#include "engine/files/UserStore.h"
 #include "hot_update/HotUpdateState.pb.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/hot_update/Connections.h"
 
 using json11::Json;
@@ -16,12 +13,11 @@ using json11::Json;
 namespace QXHotUpdate {
 
 int getRolloutID() {
-    engine::UserStore* const store = engine::UserStore::getInstance();
-    const int kept = store->getInt(kRolloutIDKey, -1);
+    const int kept = store().getInt(kRolloutIDKey, -1);
     if (kept >= 0 && kept <= 100) return kept;
-    std::mt19937 generator(static_cast<uint32_t>(KestroTool::getInstance()->getCurTimeSec()));
+    std::mt19937 generator(static_cast<uint32_t>(tool().getCurTimeSec()));
     const int drawn = std::uniform_int_distribution(0, 99)(generator);
-    store->setInt(kRolloutIDKey, drawn);
+    store().setInt(kRolloutIDKey, drawn);
     return drawn;
 }
 
@@ -36,13 +32,12 @@ Json::object installedUpdates(const LocalState& installed) {
 }
 
 Json::object getHotUpdateDefaultClientInfo(const LocalState& installed) {
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
     Json::object info = installedUpdates(installed);
-    info["package_name"] = platform.getPackageName();
-    info["version"] = platform.getAppVersion();
+    info["package_name"] = platform().getPackageName();
+    info["version"] = platform().getAppVersion();
     info["current_level"] = KestroUserData::getInstance()->getCurLevel();
     info["rollout_id"] = getRolloutID();
-    info["crash_times"] = KestroFile::getInstance()->getCrashTimes();
+    info["crash_times"] = kept().getCrashTimes();
     info["client_group"] = std::to_string(KestroGame::getInstance()->getGroup());
     return info;
 }

@@ -3,7 +3,7 @@
 #include <zlib.h>
 
 #include "engine/files/Codecs.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextCodecs.h"
 #include "sdk/net/Reports.h"
 
@@ -42,11 +42,11 @@ std::string GameToolNet::randomString(int count) const {
 }
 
 int GameToolNet::randomInt(int min, int max) const {
-    return KestroTool::getInstance()->randomInt(min, max);
+    return tool().randomInt(min, max);
 }
 
 int GameToolNet::randomIntEx(int min, int max) const {
-    return KestroTool::getInstance()->randomIntEx(min, max);
+    return tool().randomIntEx(min, max);
 }
 
 std::string GameToolNet::encrypt(const std::string& text) const {

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr NetClient kestro = NetClient::KestroNet, tool = NetClient::GameToolNet;
+constexpr NetClient kestro = NetClient::KestroNet, gameTool = NetClient::GameToolNet;
 
 // The reports, and where each is sent. The text of a report is appended to `path`. If `path` has no query,
 // the text is sent as a body instead.
@@ -32,24 +32,24 @@ const struct {
     {REPORT_LEVEL, kestro, &Servers::levelStatistics, "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
     {REPORT_REPLAY, kestro, &Servers::levelStatistics,
      "/appfloor/selfpush/gameframe/www/wwwroot/gateway.php"},
-    {NET_ACT(13), tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=109&data=", true,
+    {NET_ACT(13), gameTool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=109&data=", true,
      true},
     {REPORT_VIP_USER, kestro, &Servers::report, "/other/www/wwwroot/gateway.php?act=301&data="},
-    {REPORT_AD_SOURCE, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=114"},
-    {REPORT_IGNORE_AD_SOURCE, tool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=112"},
-    {REPORT_AD_SOURCE_LOG, tool, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=307"},
-    {REPORT_TRACKER, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=113&data=", true,
+    {REPORT_AD_SOURCE, gameTool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=114"},
+    {REPORT_IGNORE_AD_SOURCE, gameTool, &Servers::adTracking, "/adtrack/www/wwwroot/gateway.php?act=112"},
+    {REPORT_AD_SOURCE_LOG, gameTool, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=307"},
+    {REPORT_TRACKER, gameTool, &Servers::statistics,
+     "/statistics/www/wwwroot/gateway.php?act=113&data=", true, true},
+    {REPORT_PROPS, gameTool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=111&data=", false,
      true},
-    {REPORT_PROPS, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=111&data=", false,
-     true},
-    {REPORT_PURCHASES, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=114&data=", false,
-     true},
+    {REPORT_PURCHASES, gameTool, &Servers::statistics,
+     "/statistics/www/wwwroot/gateway.php?act=114&data=", false, true},
     {REPORT_SERVER_TIME, kestro, &Servers::retention,
      "/remain/www/wwwroot/gateway.php?act=303&data=1&test=1"},
     {REPORT_LOGIN_DAY, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=305&data=["},
     {NET_ACT(23), kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php?act=304&data=", true},
     {REPORT_RETURN, kestro, &Servers::retention, "/remain/www/wwwroot/gateway.php"},
-    {REPORT_REACH, tool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=115&data=", false,
+    {REPORT_REACH, gameTool, &Servers::statistics, "/statistics/www/wwwroot/gateway.php?act=115&data=", false,
      true},
 };
 

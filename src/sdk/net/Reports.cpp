@@ -3,7 +3,7 @@
 #include "engine/files/Codecs.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/net/ServerReply.h"
 
 using engine::HttpRequest;
@@ -49,7 +49,7 @@ void sendReport(const Report& report) {
 
 void sendReportLater(const Report& report) {
     static const char target = 0;  // its address marks the timers of reports
-    const std::string key = std::to_string(report.act) + "_" + KestroTool::getInstance()->randomString(5);
+    const std::string key = std::to_string(report.act) + "_" + tool().randomString(5);
     engine::scheduler().scheduleOnce([report](float) { sendReport(report); }, &target,
                                      static_cast<float>(report.delay), key);
 }

@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "_Lib/StoredNumbers.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/AdFigures.h"
 
@@ -50,7 +48,7 @@ void GTDataUser::init() {
     const KestroUserData& user = *KestroUserData::getInstance();
     *this = {};
     language = user.getCurrentLanguageCode();
-    packageName = KestroPlatform::getInstance()->getPackageName();
+    packageName = platform().getPackageName();
     firstVersion = user.getFirstAppVersion();
     currentVersion = user.getAppVersion();
     deviceName = user.getDeviceName();
@@ -58,14 +56,14 @@ void GTDataUser::init() {
     androidVersion = user.getAndroidVersion();
     maxLevel = user.getMaxLevel();
     deviceId = DeviceIdUtils::getDeviceId();
-    randomUUID = KestroFile::getInstance()->getRandomUUID();
+    randomUUID = kept().getRandomUUID();
     loadAllLocalData();
 }
 
 // Reads the stored record. If the record is missing or damaged, a new one begins, with the present time as
 // the time of the first login.
 void GTDataUser::loadAllLocalData() {
-    const Json stored = json11::parseOrNull(engine::UserStore::getInstance()->getText(userDataKey));
+    const Json stored = json11::parseOrNull(store().getText(userDataKey));
     const auto count = [&stored](const char* key) { return storedCount(stored[key].int_value()); };
     firstLoginTime = storedTime(stored["firstLoginTime"].int_value());
     if (firstLoginTime == 0) firstLoginTime = getTime();

@@ -3,11 +3,9 @@
 #include <type_traits>
 
 #include "_Lib/StoredNumbers.h"
-#include "engine/files/UserStore.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/DeviceIdUtils.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 using json11::Json;
@@ -30,12 +28,11 @@ constexpr const char* numberKey =
 
 template <class Amount>
 void GTDataRecord<Amount>::number() {
-    engine::UserStore& store = *engine::UserStore::getInstance();
     cml = KestroUserData::getInstance()->getMaxLevel();
-    lth = KestroPlatform::getInstance()->getLocalTimeZoneHour();
+    lth = platform().getLocalTimeZoneHour();
     pt = getTime();
-    ai = storedCount(store.getInt(numberKey<Amount>)) + 1;
-    store.setInt(numberKey<Amount>, ai);
+    ai = storedCount(store().getInt(numberKey<Amount>)) + 1;
+    store().setInt(numberKey<Amount>, ai);
 }
 
 template <class Amount>
@@ -56,7 +53,7 @@ Json GTDataRecord<Amount>::toJson() const {
         {"pt", pt},
         {"ai", ai},
         {"deviceId", DeviceIdUtils::getDeviceId()},
-        {"randomUUID", KestroFile::getInstance()->getRandomUUID()},
+        {"randomUUID", kept().getRandomUUID()},
     };
 }
 

@@ -8,7 +8,6 @@
 #include "engine/scene/scheduler.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/DeviceIdUtils.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/tracking/LocalEventLogDB.h"
@@ -159,7 +158,7 @@ void GTUser::_saveToFile() {
 }
 
 void GTUser::_testSendCustomIntForGameCount() {
-    if (!KestroAppConfig::getInstance()->isTestOpen(useCountTimer, true) || !isFirstDayOfApp()) return;
+    if (!appConfig().isTestOpen(useCountTimer, true) || !isFirstDayOfApp()) return;
     const auto tell = [this](float) {
         if (isFirstDayOfApp()) {
             QXInternalsetCustomInt(useCountNumber, userData.totalUseCount);

@@ -3,15 +3,14 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/net/GameToolNet.h"
 #include "sdk/net/ServerReply.h"
 #include "sdk/tracking/AdNotices.h"
 #include "sdk/tracking/GTUser.h"
 
-using engine::UserStore;
 using json11::Json;
 
 namespace gtuser2 {
@@ -36,11 +35,11 @@ Kind& purchaseRecords() {
 
 // Returns the records that the server has not accepted yet.
 Json::array waiting(const Kind& kind) {
-    return json11::parseOrNull(UserStore::getInstance()->getText(kind.waitingKey)).array_items();
+    return json11::parseOrNull(store().getText(kind.waitingKey)).array_items();
 }
 
 void keep(const Kind& kind, const Json::array& records) {
-    UserStore::getInstance()->setText(kind.waitingKey, records.empty() ? "" : Json(records).dump());
+    store().setText(kind.waitingKey, records.empty() ? "" : Json(records).dump());
 }
 
 // Removes the records that the server has accepted. The other records are sent again with the next report of

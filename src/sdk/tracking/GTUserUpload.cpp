@@ -4,11 +4,10 @@
 #include <utility>
 
 #include "AdSource/AdSourceUtils.h"
-#include "engine/files/UserStore.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/core/DeviceIdUtils.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/ServerSendController.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/Thousandths.h"
@@ -60,7 +59,7 @@ void GTUser::packToServer() {
 }
 
 bool GTUser::_isGTStatisticsUser() const {
-    return KestroFile::getInstance()->getGTStatisticsUserState() > 0;
+    return kept().getGTStatisticsUserState() > 0;
 }
 
 void GTUser::_sendDataToServer() {
@@ -78,13 +77,12 @@ void GTUser::_sendDataToServer() {
 }
 
 void GTUser::saveSummary() const {
-    engine::UserStore& store = *engine::UserStore::getInstance();
-    store.setInt("gtu2128919_r_1", userData.totalUseCount);
-    store.setInt("gtu2128919_r_2", getUserTotalUseDays());
-    store.setFloat("gtu2128919_r_3", static_cast<float>(thousandths(userData.totalPay)) / 1000);
-    store.setInt("gtu2128919_r_4", userData.totalPayCount);
-    store.setInt("gtu2128919_r_5", userData.totalCostGem);
-    store.setInt("gtu2128919_r_6", getUserTotalGotGems());
+    store().setInt("gtu2128919_r_1", userData.totalUseCount);
+    store().setInt("gtu2128919_r_2", getUserTotalUseDays());
+    store().setFloat("gtu2128919_r_3", static_cast<float>(thousandths(userData.totalPay)) / 1000);
+    store().setInt("gtu2128919_r_4", userData.totalPayCount);
+    store().setInt("gtu2128919_r_5", userData.totalCostGem);
+    store().setInt("gtu2128919_r_6", getUserTotalGotGems());
 }
 
 // Returns the days to send: today, and in the first uploads of a day also earlier days that still need a

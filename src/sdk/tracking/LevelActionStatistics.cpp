@@ -3,16 +3,14 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
-#include "engine/files/UserStore.h"
 #include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "storage/SQLiteManager.h"
 
 using engine::format;
-using engine::UserStore;
 using json11::Json;
 
 namespace {
@@ -81,12 +79,12 @@ LevelAction fromJson(const Json& json) {
 
 // Returns the plays of levels that wait in the player's store until a new run puts them into the database.
 Json::array _parseDataToUserDefault() {
-    return json11::parseOrNull(UserStore::getInstance()->getText(waitingKey)).array_items();
+    return json11::parseOrNull(store().getText(waitingKey)).array_items();
 }
 
 void saveWaitingPlays(const Json::array& plays) {
-    UserStore::getInstance()->setText(waitingKey, Json(plays).dump());
-    UserStore::getInstance()->flush();
+    store().setText(waitingKey, Json(plays).dump());
+    store().flush();
 }
 
 // Keeps a play in the player's store, from where the next run of the game puts it into the database. Replaces
@@ -233,7 +231,7 @@ int LevelActionStatistics::getSessionLevelCount() const {
     return database().getOneLineOneInt(
         format("SELECT COUNT(1) FROM level_action WHERE (end_state = 2 or end_state = 3) AND "
                "start_time >= %d AND start_time <= %d;",
-               GameTimeDataMonitor::getInstance()->getCurrentSessionStartTime(), getTime()));
+               days().getCurrentSessionStartTime(), getTime()));
 }
 
 int LevelActionStatistics::getTotalLevelOpenNum(int64_t from, int64_t to) const {

@@ -1,7 +1,7 @@
 #include "sdk/tracking/LocalEventLogDB.h"
 
 #include "engine/services/Log.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "storage/SQLiteManager.h"
 
@@ -33,7 +33,7 @@ LocalEventLogDB::LocalEventLogDB() {
 }
 
 void LocalEventLogDB::_checkIsFull() {
-    isFull = KestroTool::getInstance()->getIntervalDayForFirstLaunch() > lastDay ||
+    isFull = tool().getIntervalDayForFirstLaunch() > lastDay ||
              SQLiteManager::getInstance()->getOneLineOneInt("SELECT COUNT(*) FROM event_log") >= mostEvents;
 }
 

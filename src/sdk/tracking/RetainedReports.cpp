@@ -53,10 +53,9 @@ void KestroRetained::sendRequest(bool marksDay) {
 // Returns the 76 values of the report about the player's return. The server knows each value by its position
 // in the list.
 Json::array KestroRetained::returnValues(const std::string& deviceId) const {
-    KestroFile& file = *KestroFile::getInstance();
     const adsource::AdSourceUtils& source = *adsource::AdSourceUtils::getInstance();
     const gtuser2::GTUser& user = *gtuser2::GTUser::getInstance();
-    Json::array values = {file.getRandomUUID(), getServerLoginDate()};
+    Json::array values = {kept().getRandomUUID(), getServerLoginDate()};
     const auto add = [&](const auto& more) { values.insert(values.end(), more.begin(), more.end()); };
 
     for (const uint32_t word : returnArray) values.push_back(static_cast<int>(word));
@@ -70,9 +69,9 @@ Json::array KestroRetained::returnValues(const std::string& deviceId) const {
     add(Json::array{user.getUserTotalUseCount(), user.getUserTotalUseDays(),
                     thousandths(user.getUserTotalPaySum()), user.getUserTotalPayCount(),
                     user.getUserTotalCostGems(), user.getUserTotalGotGems()});
-    add(Json::array{file.gLSN(), file.gLFN(), file.gASSN(), file.getTotalInterstitialAdClickNum(),
-                    platform().getTotalMemory(), file.getGameTotalTimeSec(), file.getMaxLevel(),
-                    file.getTotalAdShowNum(), group1_10});
+    add(Json::array{kept().gLSN(), kept().gLFN(), kept().gASSN(), kept().getTotalInterstitialAdClickNum(),
+                    platform().getTotalMemory(), kept().getGameTotalTimeSec(), kept().getMaxLevel(),
+                    kept().getTotalAdShowNum(), group1_10});
     return values;
 }
 

@@ -78,8 +78,8 @@ void AdWorthEventDataUtils::init() {
     todayLogin.onInit();
     updateCommonValue();
     firstDay20MinsRecorded = store().getInt("isHaveEventRecordForFirstDay20Mins");
-    s2sDeviceToken = KestroAppConfig::getInstance()->getGoogleS2SDeviceToken();
-    s2sLinkId = KestroAppConfig::getInstance()->getGoogleS2SLinkId();
+    s2sDeviceToken = appConfig().getGoogleS2SDeviceToken();
+    s2sLinkId = appConfig().getGoogleS2SLinkId();
     _initCountAdshowNumForEvent();
     purchaseIncreaseValue = storedWorth(purchaseKey);
     _copyWorthKeyToNewKeyWorkOnlyOnce(0, 6);

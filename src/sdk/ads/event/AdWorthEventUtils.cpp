@@ -6,7 +6,6 @@
 #include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 #include "sdk/core/ValueOf.h"
@@ -23,10 +22,6 @@ constexpr char adjustFileName[] = "adjust_name_token_map.json";
 constexpr char oldestVersion[] = "9.2.2";
 constexpr char timerKey[] = "AdWorthDataUtils_ScheduleCountTimeInGameForEvent";
 constexpr float secondsBetweenTicks = 3;
-
-bool isOnline() {
-    return platform().isNetworkAvailable();
-}
 
 Json readFile(const char* name) {
     return json11::parseOrNull(engine::FileUtils::getInstance()->readText(name));
@@ -63,9 +58,7 @@ void AdWorthEventUtils::_init() {
 // Starts the regular checks, except for players who began with a version of the game that had no worth
 // events.
 void AdWorthEventUtils::_scheduler() {
-    if (kept().getFirstVersionCode() < KestroAppConfig::getInstance()->getAdSourceStartUseEventAppVersion()) {
-        return;
-    }
+    if (kept().getFirstVersionCode() < appConfig().getAdSourceStartUseEventAppVersion()) return;
     engine::scheduler().schedule([this](float) { onTick(); }, this, secondsBetweenTicks, false, timerKey);
 }
 
@@ -74,7 +67,7 @@ void AdWorthEventUtils::_addConfigUpdateListener() {
 }
 
 void AdWorthEventUtils::onTick() {
-    if (!isOnline()) return;
+    if (!platform().isNetworkAvailable()) return;
     counters().updateCommonValue();
     const int day = getUserDays(TimeType::UTC);
     const bool isNewDay = today && day != *today;
@@ -175,7 +168,7 @@ void AdWorthEventUtils::_readAdJustConfigFromFile() {
 }
 
 void AdWorthEventUtils::sendTotalWorthForEventByGame() {
-    if (!isOnline()) return;
+    if (!platform().isNetworkAvailable()) return;
     _sendEvent(AWESendingTime::gameStart);
     if (getUserDays(TimeType::UTC) != days().getLastLoginDay(true)) {
         _sendEvent(AWESendingTime::dayFirstLogin);
@@ -183,7 +176,7 @@ void AdWorthEventUtils::sendTotalWorthForEventByGame() {
 }
 
 void AdWorthEventUtils::sendEventsInTimePoint(AWESendingTime time) {
-    if (isOnline()) _sendEvent(time);
+    if (platform().isNetworkAvailable()) _sendEvent(time);
 }
 
 void AdWorthEventUtils::_sendEvent(AWESendingTime time) {

@@ -11,7 +11,6 @@
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/Parts.h"
 
@@ -95,9 +94,7 @@ private:
 class AWECAppType : public AWESingleCondition {
 public:
     explicit AWECAppType(const Members& members) : types(readTexts(members, "types")) {}
-    bool getResult(const AdWorthEvent&) override {
-        return contains(types, KestroAppConfig::getInstance()->getAppType());
-    }
+    bool getResult(const AdWorthEvent&) override { return contains(types, appConfig().getAppType()); }
 
 private:
     std::vector<std::string> types;

@@ -4,7 +4,7 @@
 #include <cassert>
 #include <numeric>
 
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 namespace ad {
 
@@ -45,7 +45,7 @@ std::vector<int> ADSAIterator::getNextVector() {
     if (_isRandom) {
         // If neighbouring positions are allowed, random sets never hold the last position of the range.
         const int last = _isSpaced ? _poolEnd : _poolEnd - 1;
-        set = KestroTool::getInstance()->randomIntVector(_start, last, _count);
+        set = tool().randomIntVector(_start, last, _count);
         std::sort(set.begin(), set.end());
     } else {
         advance();

@@ -6,15 +6,12 @@
 #include "_Lib/StoredNumbers.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "engine/net/Downloader.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Unpack.h"
 
 using engine::FileUtils;
@@ -64,7 +61,7 @@ bool install(const std::string& archive) {
 }
 
 int getShippedVersion() {
-    return static_cast<int>(KestroAppConfig::getInstance()->getConfigLongValue("DyPricing", "model_ver", 0));
+    return static_cast<int>(appConfig().getConfigLongValue("DyPricing", "model_ver", 0));
 }
 
 std::string digestOf(const std::string& path) {
@@ -96,13 +93,12 @@ StrategyConfigUtils* StrategyConfigUtils::getInstance() {
 
 // Reads what earlier runs have stored. Also adds a search path, so that downloaded files are found before
 // those that came with the app.
-StrategyConfigUtils::StrategyConfigUtils()
-    : _sessionNum(storedCount(engine::UserStore::getInstance()->getInt(sessionKey)) + 1) {
+StrategyConfigUtils::StrategyConfigUtils() : _sessionNum(storedCount(store().getInt(sessionKey)) + 1) {
     dropOldDownload();
     _curModelVersion = getModelConfigVersion();
     FileUtils::getInstance()->addSearchPath(FileUtils::getInstance()->writablePath(), true);
     for (const AdShowType type : {AdShowType::BANNER, AdShowType::INTERSTITIAL, AdShowType::VIDEO}) {
-        _maxShowTypeOutputFloor[type] = KestroPlatform::getInstance()->getIntForKey(maxFloorKey(type), 0);
+        _maxShowTypeOutputFloor[type] = platform().getIntForKey(maxFloorKey(type), 0);
     }
 }
 
@@ -110,7 +106,7 @@ StrategyConfigUtils::~StrategyConfigUtils() = default;
 
 // Removes the downloaded models when the app has brought newer ones.
 void StrategyConfigUtils::dropOldDownload() {
-    const int version = KestroPlatform::getInstance()->getIntForKey(versionKey, 0);
+    const int version = platform().getIntForKey(versionKey, 0);
     if (version == 0 || version >= getShippedVersion()) return;
     FileUtils::getInstance()->removeFolder(downloadFolder());
     setModelConfigVersion(0);
@@ -208,7 +204,7 @@ void StrategyConfigUtils::startDownloadRCConfigFile(const std::string& url, cons
         FileUtils::getInstance()->removeFile(task.path);
         std::exchange(_downloaded, nullptr)(false);
     };
-    const std::string name = "rc_config_" + std::to_string(KestroTool::getInstance()->getCurTimeSec());
+    const std::string name = "rc_config_" + std::to_string(tool().getCurTimeSec());
     _downloader->createFileTask(url, downloadFolder() + name + ".zip", md5);
 }
 
@@ -220,12 +216,12 @@ bool StrategyConfigUtils::finishDownload(const std::string& path, const std::str
 }
 
 int StrategyConfigUtils::getModelConfigVersion() const {
-    const int version = KestroPlatform::getInstance()->getIntForKey(versionKey, 0);
+    const int version = platform().getIntForKey(versionKey, 0);
     return version != 0 ? version : getShippedVersion();
 }
 
 void StrategyConfigUtils::setModelConfigVersion(int version) {
-    KestroPlatform::getInstance()->setIntForKey(versionKey, version);
+    platform().setIntForKey(versionKey, version);
 }
 
 void StrategyConfigUtils::updateMaxFloor(AdShowType type, int index) {
@@ -233,23 +229,23 @@ void StrategyConfigUtils::updateMaxFloor(AdShowType type, int index) {
     QXASSERT(found != _maxShowTypeOutputFloor.end(), "不存在的广告类型!");
     if (found == _maxShowTypeOutputFloor.end() || found->second >= index) return;
     found->second = index;
-    KestroPlatform::getInstance()->setIntForKey(maxFloorKey(type), index);
+    platform().setIntForKey(maxFloorKey(type), index);
 }
 
 bool StrategyConfigUtils::isUserAllowATT() const {
-    return KestroPlatform::getInstance()->isIOSUserAllowATT();
+    return platform().isIOSUserAllowATT();
 }
 
 void StrategyConfigUtils::onPause() {
-    _lastPauseTimeStamp = KestroTool::getInstance()->getCurTimeSec();
-    engine::UserStore::getInstance()->setInt(sessionKey, _sessionNum);
+    _lastPauseTimeStamp = tool().getCurTimeSec();
+    store().setInt(sessionKey, _sessionNum);
 }
 
 void StrategyConfigUtils::onResume() {
-    const int away = KestroTool::getInstance()->getCurTimeSec() - _lastPauseTimeStamp;
+    const int away = tool().getCurTimeSec() - _lastPauseTimeStamp;
     if (_lastPauseTimeStamp == 0 || away < sessionBreak) return;
     _isNewSession = true;
-    engine::UserStore::getInstance()->setInt(sessionKey, ++_sessionNum);
+    store().setInt(sessionKey, ++_sessionNum);
 }
 
 }  // namespace ad

@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "_Lib/StoredNumbers.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/ads/rules/AdRule.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {
@@ -76,7 +74,7 @@ AdPreloader* AdPreloader::init(AdAuction* auction, const AdPools& pools, const A
     _auction = auction;
     _pools = pools;
     _bidders = bidders;
-    _preloadIdx = storedCount(engine::UserStore::getInstance()->getInt(countKey(_showType)));
+    _preloadIdx = storedCount(store().getInt(countKey(_showType)));
     return this;
 }
 
@@ -86,7 +84,7 @@ void AdPreloader::firstPreloadAllPool() {
 
 void AdPreloader::preloadAllAd() {
     if (AdRule::getInstance()->stopPreload(_showType, AdType_Unknown, "")) return;
-    if (KestroPlatform::getInstance()->isNetworkAvailable()) return _preloadAll();
+    if (platform().isNetworkAvailable()) return _preloadAll();
     if (engine::scheduler().isScheduled(waitKey, this)) return;
     engine::scheduler().scheduleOnce([this](float) { _preloadAll(); }, this, waitForNetwork, waitKey);
 }
@@ -94,7 +92,7 @@ void AdPreloader::preloadAllAd() {
 void AdPreloader::_updatePreloadIdx() {
     ++_preloadIdx;
     ++_processPreloadIdx;
-    engine::UserStore::getInstance()->setInt(countKey(_showType), _preloadIdx);
+    store().setInt(countKey(_showType), _preloadIdx);
 }
 
 std::string AdPreloader::getOtherIdx() const {
@@ -227,7 +225,7 @@ void AdPreloaderTemp::_prepareAuction() {
 }
 
 void AdPreloaderAdmob::_preloadAll() {
-    if (!KestroTool::getInstance()->isMemorySafe()) return;
+    if (!tool().isMemorySafe()) return;
     _updatePreloadIdx();
     preloadPools(false);
     if (!_bidders.empty()) _requestPriceAll();

@@ -4,13 +4,13 @@
 #include <cassert>
 #include <utility>
 
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/floors/AlgoDataCollection.h"
 #include "sdk/ads/floors/AlgoReleaseCandidate.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
 #include "sdk/core/AdSettings.h"
+#include "sdk/core/Parts.h"
 
 namespace ad {
 
@@ -148,11 +148,11 @@ std::string PreloadStrategyDynamic::_getUserDefaultKey(const char* name) const {
 }
 
 int PreloadStrategyDynamic::_getUserDefaultInt(const char* name, int fallback) const {
-    return engine::UserStore::getInstance()->getInt(_getUserDefaultKey(name), fallback);
+    return store().getInt(_getUserDefaultKey(name), fallback);
 }
 
 void PreloadStrategyDynamic::_setUserDefaultInt(const char* name, int value) const {
-    engine::UserStore::getInstance()->setInt(_getUserDefaultKey(name), value);
+    store().setInt(_getUserDefaultKey(name), value);
 }
 
 }  // namespace ad

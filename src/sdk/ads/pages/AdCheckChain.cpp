@@ -2,8 +2,7 @@
 
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/SettingNumber.h"
 
 using json11::Json;
@@ -21,11 +20,11 @@ AdChecker* makeChecker(const Json& setting) {
 }  // namespace
 
 bool AdLevelChecker::check() const {
-    return KestroFile::getInstance()->getMaxLevel() >= _minLevel;
+    return kept().getMaxLevel() >= _minLevel;
 }
 
 bool AdLaunchDayChecker::check() const {
-    return KestroTool::getInstance()->getIntervalDayForFirstLaunch() >= _minLaunchDay;
+    return tool().getIntervalDayForFirstLaunch() >= _minLaunchDay;
 }
 
 bool AdInterstitialShowGapChecker::check() const {

@@ -6,7 +6,6 @@
 #include "AdSource/AdSourceData.h"
 #include "AdSource/AdSourceUtils.h"
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
 #include "engine/time/Scheduler.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
@@ -14,14 +13,11 @@
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/ZubGoogleRemoteConfig.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 
-using engine::UserStore;
 using json11::Json;
 using zubgoogle::ZubGoogleRemoteConfig;
 
@@ -56,16 +52,15 @@ std::string fileNameKey() {
 // Returns the key of the setting that names the configuration file for this device. Devices with little
 // memory get fewer ads. A size below 1 MB means that the memory is not known.
 std::string memoryFileNameKey() {
-    const int megabytes = KestroPlatform::getInstance()->getTotalMemory();
+    const int megabytes = platform().getTotalMemory();
     if (megabytes < 1 || megabytes > 2000) return "file_path";
     return megabytes <= 1500 ? "file_path_no_ads" : "file_path_low_memory";
 }
 
 std::string configSection() {
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const int testValue = KestroGame::getInstance()->getAdTestValue();
-    const bool isTested =
-        config.getConfigBoolValue("ab_test", "open", false) && config.getAdTestGroup().count(testValue) > 0;
+    const bool isTested = appConfig().getConfigBoolValue("ab_test", "open", false) &&
+                          appConfig().getAdTestGroup().count(testValue) > 0;
     return isTested ? "ab_test_" + std::to_string(testValue) : "ad_init";
 }
 
@@ -98,8 +93,8 @@ void AdConfig::reloadAdConfig() {
 }
 
 void AdConfig::_checkAdmobBidUseSpecialBind() {
-    const int bucket = KestroTool::getInstance()->getABTestRandomInt("Zub_Ad_Admob_Bid_Special_Bind", 1, 100);
-    if (KestroAppConfig::getInstance()->getBindSpecialWaterfallRatio() >= bucket) _useSpecialBind = true;
+    const int bucket = tool().getABTestRandomInt("Zub_Ad_Admob_Bid_Special_Bind", 1, 100);
+    if (appConfig().getBindSpecialWaterfallRatio() >= bucket) _useSpecialBind = true;
 }
 
 bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
@@ -121,28 +116,26 @@ bool AdConfig::_loadMediationTypeFromRemoteConfig(Mediation& mediation) {
 // Chooses the configuration file: the file for the channel that the player came from, else the file for the
 // device's memory, else the common file. When the channel is not known, prefers the common file.
 void AdConfig::_loadMediationTypeFromAppConfig(Mediation& mediation) {
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
     const std::string section = configSection();
-    mediation.isDynamic = config.getConfigBoolValue(section, "use_dy_pricing", mediation.isDynamic);
-    std::string fileName = config.getConfigStringValue(section, memoryFileNameKey(), "");
-    if (fileName.empty()) fileName = config.getConfigStringValue(section, "file_path", "");
-    mediation.fileName = config.getConfigStringValue(section, fileNameKey(), fileName);
+    mediation.isDynamic = appConfig().getConfigBoolValue(section, "use_dy_pricing", mediation.isDynamic);
+    std::string fileName = appConfig().getConfigStringValue(section, memoryFileNameKey(), "");
+    if (fileName.empty()) fileName = appConfig().getConfigStringValue(section, "file_path", "");
+    mediation.fileName = appConfig().getConfigStringValue(section, fileNameKey(), fileName);
     mediation.name = mediation.fileName;
 }
 
 void AdConfig::_loadAdStrategy() {
-    UserStore& store = *UserStore::getInstance();
-    int algorithm = store.getInt(algorithmKey, static_cast<int>(AdStrategyType::Model));
+    int algorithm = store().getInt(algorithmKey, static_cast<int>(AdStrategyType::Model));
     if (algorithm == static_cast<int>(AdStrategyType::Model) && !pricing().isAlgoRCAvailable()) {
         algorithm = static_cast<int>(AdStrategyType::InHouse);
     }
-    store.setInt(algorithmKey, algorithm);
+    store().setInt(algorithmKey, algorithm);
     _dyPricingAlgorithm = static_cast<AdStrategyType>(algorithm);
 
-    int runType = store.getInt(runTypeKey);
+    int runType = store().getInt(runTypeKey);
     if (runType == 0) {
-        runType = KestroTool::getInstance()->randomInt(2, 3);
-        store.setInt(runTypeKey, runType);
+        runType = tool().randomInt(2, 3);
+        store().setInt(runTypeKey, runType);
     }
     _dyPricingAlgoRunType = runType;
     _setAlgrithmString();
@@ -183,14 +176,13 @@ void AdConfig::_updateAdLoadStrategy() {
     if (!ZubGoogleRemoteConfig::getInstance()->getJson("DyPricingConfig", config).empty()) return;
     const Json group = config[std::to_string(KestroGame::getInstance()->getGroup())];
     if (group.is_null()) return;
-    UserStore& store = *UserStore::getInstance();
     if (const Json strategy = group["strategy"]; !strategy.is_null()) {
         const AdStrategyType type =
             strategy.string_value() == "dc" ? AdStrategyType::InHouse : _prepareDownload(config);
-        store.setInt(algorithmKey, static_cast<int>(type));
+        store().setInt(algorithmKey, static_cast<int>(type));
     }
     if (const Json runType = group["runType"]; !runType.is_null()) {
-        store.setInt(runTypeKey, runType.int_value());
+        store().setInt(runTypeKey, runType.int_value());
     }
 }
 
@@ -217,7 +209,7 @@ AdStrategyType AdConfig::_prepareDownload(const Json& config) {
 void AdConfig::configDownloadCompletedCallback(int version, bool ok) {
     _isDownloading = false;
     const AdStrategyType type = ok ? AdStrategyType::Model : AdStrategyType::InHouse;
-    UserStore::getInstance()->setInt(algorithmKey, static_cast<int>(type));
+    store().setInt(algorithmKey, static_cast<int>(type));
     if (ok) pricing().setModelConfigVersion(version);
     finishUpdate();
 }
@@ -228,15 +220,14 @@ void AdConfig::finishUpdate() {
 }
 
 void AdConfig::_sendUpdateEndEvent() {
-    const UserStore& store = *UserStore::getInstance();
     Json::object changes;
     const auto compare = [&changes](const std::string& name, int before, int after) {
         if (before == after) return;
         changes["b_" + name] = before;
         changes["a_" + name] = after;
     };
-    compare("algo", static_cast<int>(_dyPricingAlgorithm), store.getInt(algorithmKey));
-    compare("runtype", _dyPricingAlgoRunType, store.getInt(runTypeKey));
+    compare("algo", static_cast<int>(_dyPricingAlgorithm), store().getInt(algorithmKey));
+    compare("runtype", _dyPricingAlgoRunType, store().getInt(runTypeKey));
     compare("model_ver", pricing().getModelCurVersion(), pricing().getModelConfigVersion());
     reportChanges(changes);
 }
@@ -250,10 +241,9 @@ bool AdConfig::shouldShowGDPR() {
 }
 
 void AdConfig::initGDPR() {
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    _minBannerLevel = config.getGDPRMinLevel();
+    _minBannerLevel = appConfig().getGDPRMinLevel();
     _privacyBannerChecked = false;
-    AdPlatformUtils::initGDPRCMP(config.getUsercentricsRulesetID());
+    AdPlatformUtils::initGDPRCMP(appConfig().getUsercentricsRulesetID());
 }
 
 // Asks for consent if the player's country demands it and the player has reached the level for it. From this

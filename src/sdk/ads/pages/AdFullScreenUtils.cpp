@@ -8,10 +8,9 @@
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
 #include "sdk/core/KestroUserData.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 using gtuser2::GTUser;
@@ -49,7 +48,7 @@ void AdFullScreenUtils::setShowing(bool showing) {
     _isShowing = showing;
     if (!showing) return engine::scheduler().unschedule(lostKey, this);
     // Forgets the click on the previous ad: that click must not count for this ad.
-    KestroTool::getInstance()->resetStartTime(clickTime);
+    tool().resetStartTime(clickTime);
     const auto freeScreen = [this](float) {
         // An ad that is still ready now was not shown by its network. The network would not show it next time
         // either, so the ad expires.
@@ -69,8 +68,8 @@ void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
     if (isHouseAd) engine::scheduler().unschedule(lostKey, this);
     const std::string page = getCurrentShowingPageName();
     KestroAdStatistics::getInstance()->sendAdPositionShow(page);
-    KestroTool::getInstance()->resetStartTime(clickTime);
-    KestroFile::getInstance()->addTotalAdShowNum();
+    tool().resetStartTime(clickTime);
+    kept().addTotalAdShowNum();
     GTUser::getInstance()->hasDisplayPlacement(page, isHouseAd, unit._adKey);
     tellGame(&KestroDelegate::kestroInterstitialAdOpen);
     AdServerBidPreloader::getInstance()->notifyAdShow(_showType);
@@ -78,20 +77,18 @@ void AdFullScreenUtils::noteShown(const AdAdapter& unit) {
 }
 
 void AdFullScreenUtils::noteClicked() const {
-    KestroFile& file = *KestroFile::getInstance();
     const int level = KestroUserData::getInstance()->getCurLevel();
-    file.setLevelAdClick(level, file.getLevelAdClick(level) + 1);
-    KestroTool::getInstance()->setStartTime(clickTime, engine::getCallAge());
+    kept().setLevelAdClick(level, kept().getLevelAdClick(level) + 1);
+    tool().setStartTime(clickTime, engine::getCallAge());
     GTUser::getInstance()->clickPlacement(getCurrentShowingPageName());
 }
 
 // Counts the last click if it was long enough ago. When a video has earned its reward, this function is
 // called twice, at the reward and at the close. Both calls count, as readers of the reports expect.
 bool AdFullScreenUtils::noteValidClick() const {
-    const int sinceClick =
-        KestroTool::getInstance()->getIntervalTimeForStart(clickTime) - engine::getCallAge();
+    const int sinceClick = tool().getIntervalTimeForStart(clickTime) - engine::getCallAge();
     if (sinceClick < validClick) return false;
-    KestroFile::getInstance()->addTotalInterstitialAdValidClickNum();
+    kept().addTotalInterstitialAdValidClickNum();
     return true;
 }
 

@@ -3,8 +3,8 @@
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/pages/AdUtilsReader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
+#include "sdk/core/Parts.h"
 
 namespace ad {
 
@@ -27,7 +27,7 @@ void AdShowUtils::preloadAllAd() {
 }
 
 void AdShowUtils::preloadAllAdWithPageCheckFalse() {
-    if (!_preloader || KestroFile::getInstance()->getMaxLevel() >= _minPageLevel) return;
+    if (!_preloader || kept().getMaxLevel() >= _minPageLevel) return;
     _preloader->preloadAllAd();
     _preloader->sendBeforeLevelEndAdRequest();
 }

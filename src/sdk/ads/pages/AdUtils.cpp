@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
-#include "engine/files/UserStore.h"
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/floors/StrategyConfigUtils.h"
@@ -19,9 +18,8 @@
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroServerConfig.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/SettingNumber.h"
 #include "sdk/core/TextFunctions.h"
 
@@ -58,7 +56,7 @@ AdUtils::AdUtils(AdUtilsVideo* video, AdUtilsInterstitial* interstitial, AdUtils
     : _videoUtils(video),
       _interstitialUtils(interstitial),
       _bannerUtils(banner),
-      _isAdSystemEnabled(engine::UserStore::getInstance()->getBool(enabledKey, true)) {}
+      _isAdSystemEnabled(store().getBool(enabledKey, true)) {}
 
 float AdUtils::getAvgPriceOfAdShow(AdShowType type, int count) const {
     return KestroAdStatistics::getInstance()->getAvgPriceOfAdShow(type, count);
@@ -111,10 +109,10 @@ std::string AdUtils::getAdKeyPriceLessThanBidder(const std::string& adKey) const
 // Starts the ads. In the game's first run, waits some seconds before that, so that settings from the cloud
 // can arrive. Does not wait if the lowest prices for ads are fixed.
 void AdUtils::init() {
-    if (!KestroAppConfig::getInstance()->isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
+    if (!appConfig().isUseAdSdk() || !_isGDPRPassed || _isInitStarted) return;
     _isInitStarted = true;
     AdGlobalData::getInstance()->onGameLaunch();
-    if (KestroFile::getInstance()->isFirstLaunchGame() && AdConfig::_isDynamic) {
+    if (kept().isFirstLaunchGame() && AdConfig::_isDynamic) {
         _delayInit(longestFetch);
     } else {
         initAdUitls();
@@ -200,13 +198,13 @@ void AdUtils::passGDPRCheck() {
 
 void AdUtils::enableAdSystem(bool save) {
     _isAdSystemEnabled = true;
-    if (save) engine::UserStore::getInstance()->setBool(enabledKey, true);
+    if (save) store().setBool(enabledKey, true);
     if (!_isInitialized) init();
 }
 
 void AdUtils::disableAdSystem(bool save) {
     _isAdSystemEnabled = false;
-    if (save) engine::UserStore::getInstance()->setBool(enabledKey, false);
+    if (save) store().setBool(enabledKey, false);
 }
 
 void AdUtils::remoteConfigUpdateCompleted() {

@@ -6,8 +6,8 @@
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/ads/worth/AdTimeCountUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
+#include "sdk/core/Parts.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
 
@@ -91,7 +91,7 @@ void AdUtilsBanner::showFirst() {
 }
 
 void AdUtilsBanner::_showBanner(const AdBiddable& biddable) {
-    if (KestroPlatform::getInstance()->isNetworkAvailable()) {
+    if (platform().isNetworkAvailable()) {
         ZubGoogleAnalytics::getInstance()->onInternetOKShouldShowAd("banner");
     }
     _isFirstShowPending = false;

@@ -10,11 +10,9 @@
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/AdConditionGameResume.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/AdGlobalData.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
@@ -56,7 +54,7 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
     const bool isVideoComing = AdUtils::shared()->getVideoUtils()->isShowing();
     if (_isShowing || isVideoComing || AdUtils::shared()->getAdShowing())
         return refuse(Result::Refused, "AdPage is disabled");
-    if (!KestroTool::getInstance()->isMemorySafe()) return refuse(Result::LowMemory, "Memory not safe");
+    if (!tool().isMemorySafe()) return refuse(Result::LowMemory, "Memory not safe");
     AdPage* const found = _pages.at(page);
     if (!found) return refuse(Result::NoPage, "AdPage not found");
     if (!found->isCheckChainOK()) {
@@ -79,7 +77,7 @@ void AdUtilsInterstitial::show(const std::string& page, const ShowCallback& call
 void AdUtilsInterstitial::_showInterstitial(const AdBiddable& biddable) {
     _askedUnit = biddable._adapter;
     if (!biddable._adapter) {
-        const bool online = KestroPlatform::getInstance()->isNetworkAvailable();
+        const bool online = platform().isNetworkAvailable();
         reportFailure(online ? "no_loaded" : "no_network");
         onIntersitialAdShowFailed(online ? "No loaded" : "No network");
         return preloadAllAd();
@@ -113,10 +111,9 @@ void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* unit) {
     if (unit) preloadAllAd();
     AdConditionGameResume::shared()->_adOnScreen = false;
     if (noteValidClick() && unit) {
-        KestroFile& file = *KestroFile::getInstance();
-        if (isAdmob(unit->_adType)) file.addTotalInterstitialAdValidClickNum_admob();
+        if (isAdmob(unit->_adType)) kept().addTotalInterstitialAdValidClickNum_admob();
         if (unit->_adType == AdType_Interstitial_Facebook_Bid) {
-            file.addTotalInterstitialAdValidClickNum_facebook();
+            kept().addTotalInterstitialAdValidClickNum_facebook();
         }
     }
     tellGame(&KestroDelegate::kestroInterstitialAdClose);
@@ -125,11 +122,10 @@ void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* unit) {
 }
 
 void AdUtilsInterstitial::onIntersitialAdClicked(AdAdapter* unit) {
-    KestroFile& file = *KestroFile::getInstance();
     noteClicked();
-    file.addTotalInterstitialAdClickNum();
-    if (isAdmob(unit->_adType)) file.addTotalInterstitialAdClickNum_admob();
-    if (unit->_adType == AdType_Interstitial_Facebook_Bid) file.addTotalInterstitialAdClickNum_facebook();
+    kept().addTotalInterstitialAdClickNum();
+    if (isAdmob(unit->_adType)) kept().addTotalInterstitialAdClickNum_admob();
+    if (unit->_adType == AdType_Interstitial_Facebook_Bid) kept().addTotalInterstitialAdClickNum_facebook();
 }
 
 }  // namespace ad

@@ -9,8 +9,8 @@
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/units/AdAdapterFactory.h"
 #include "sdk/ads/units/AdBidderFactory.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -21,7 +21,7 @@ namespace {
 // Tells whether ads of this network may be used now. Ads of "ironsource" may not be used while another app
 // plays music, because they would stop the music.
 bool _isPlatformActive(const std::string& name) {
-    return name != "ironsource" || !KestroPlatform::getInstance()->is3rdAppMusicPlaying();
+    return name != "ironsource" || !platform().is3rdAppMusicPlaying();
 }
 
 std::string textOr(const Json& text, const char* usual) {

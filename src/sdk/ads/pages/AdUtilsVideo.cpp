@@ -7,8 +7,8 @@
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/bridge/AdConditionGameResume.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroGame.h"
+#include "sdk/core/Parts.h"
 #include "sdk/tracking/GTUser.h"
 
 using zubAnalytics::ZubGoogleAnalytics;
@@ -56,7 +56,7 @@ void AdUtilsVideo::_showVideo(const AdBiddable& biddable) {
     _askedUnit = biddable._adapter;
     if (biddable._isBidder) return biddable._bidder->showVideo(this);
     if (biddable._adapter) return biddable._adapter->showVideo(this);
-    reportFailure(KestroPlatform::getInstance()->isNetworkAvailable() ? "no_loaded" : "no_network");
+    reportFailure(platform().isNetworkAvailable() ? "no_loaded" : "no_network");
     AdServerBidPreloader::getInstance()->notifyAdShowFailed(_showType);
     onVideoAdClosed(nullptr);
     preloadAllAd();

@@ -5,13 +5,11 @@
 #include <cstdlib>
 
 #include "engine/files/Codecs.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/ads/worth/AskCompany.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextFunctions.h"
 #include "storage/UrlEncodeHelper.h"
@@ -61,7 +59,7 @@ AdWorthRequestController* AdWorthRequestController::getInstance() {
 
 void AdWorthRequestController::onLevelStart(int level) {
     if (!AdUtils::shared()->isInitialized() || !isCanRequest(level)) return;
-    _lastRequestTime = KestroTool::getInstance()->getCurTimeSec();
+    _lastRequestTime = tool().getCurTimeSec();
     _lastRequestLevel = level;
     sendRequestForEcpm("smaato");
 }
@@ -76,7 +74,7 @@ bool AdWorthRequestController::isCanRequest(int level) const {
 }
 
 void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
-    const std::string package = KestroPlatform::getInstance()->getPackageName();
+    const std::string package = ::platform().getPackageName();
     askCompany(Servers::current().floorPrices,
                "/getsmaatoecpm.php?country=" + UrlEncodeHelper::url_encode(worth()._country) +
                    "&packagename=" + UrlEncodeHelper::url_encode(package),
@@ -133,11 +131,11 @@ void AdWorthRequestController::_checkPlatformAdIsExist() {
 }
 
 void AdWorthRequestController::_readAdEcpmMap() {
-    _adEcpmMap = readFloats(json11::parseOrNull(engine::UserStore::getInstance()->getText(pricesKey)));
+    _adEcpmMap = readFloats(json11::parseOrNull(store().getText(pricesKey)));
 }
 
 void AdWorthRequestController::saveAdEcpmMap() const {
-    engine::UserStore::getInstance()->setText(pricesKey, toText(_adEcpmMap));
+    store().setText(pricesKey, toText(_adEcpmMap));
 }
 
 }  // namespace ad

@@ -1,14 +1,14 @@
 #include "sdk/ads/pages/ZubMusic.h"
 
 #include "sdk/ads/pages/AdUtils.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/Parts.h"
 
 namespace kestro {
 
 namespace {
 
 bool isOtherMusicPlaying() {
-    return KestroPlatform::getInstance()->is3rdAppMusicPlaying();
+    return platform().is3rdAppMusicPlaying();
 }
 
 }  // namespace

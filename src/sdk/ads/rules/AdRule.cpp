@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "sdk/ads/rules/RuleConditions.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/Parts.h"
 #include "sdk/hot_update/FileUpdates.h"
 
 using json11::Json;
@@ -120,10 +120,9 @@ void AdRule::updateGroup() {
     if (found == groups.end()) return;
     active.group = found->get();
 
-    engine::UserStore& store = *engine::UserStore::getInstance();
     const std::string name = active.group->getName();
-    if (store.getText(kAdRuleSaveKey) != name) {
-        store.setText(kAdRuleSaveKey, name);
+    if (store().getText(kAdRuleSaveKey) != name) {
+        store().setText(kAdRuleSaveKey, name);
         zubAnalytics::ZubGoogleAnalytics::getInstance()->_onZubANACustomEvent(
             "UpdateAdRuleGroup", zubAnalytics::ZubGoogleAnalytics::Texts{{"bound_price_group", name}});
     }

@@ -3,7 +3,7 @@
 #include "engine/scene/scheduler.h"
 #include "sdk/ads/rules/RuleNames.h"
 #include "sdk/ads/shows/KestroAdStatistics.h"
-#include "sdk/core/GameTimeDataMonitor.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -40,7 +40,7 @@ ActiveDayTable::~ActiveDayTable() {
 }
 
 void ActiveDayTable::update() {
-    const auto later = byDay.upper_bound(GameTimeDataMonitor::getInstance()->getActiveLoginDays(false));
+    const auto later = byDay.upper_bound(days().getActiveLoginDays(false));
     if (later != byDay.begin()) current = std::prev(later)->second;
 }
 

@@ -1,12 +1,10 @@
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 
 #include "_Lib/StoredNumbers.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/ValueOf.h"
-
-using engine::UserStore;
 
 namespace ad {
 
@@ -18,7 +16,7 @@ constexpr char showsKey[] = "adwdu_213_adType_adShow";
 constexpr char totalShowsKey[] = "adwdu_213_total_adShow";
 
 json11::Json readStored(const char* key) {
-    return json11::parseOrNull(UserStore::getInstance()->getText(key));
+    return json11::parseOrNull(store().getText(key));
 }
 
 }  // namespace
@@ -30,21 +28,20 @@ AdWorthDataUtils* AdWorthDataUtils::getInstance() {
 
 void AdWorthDataUtils::_readLocalData() {
     _adWorthMap = readFloats(readStored(worthsKey));
-    _totalAdWorth = possibleWorth(UserStore::getInstance()->getFloat(totalWorthKey));
+    _totalAdWorth = possibleWorth(store().getFloat(totalWorthKey));
     _adShowMap = readCounts(readStored(showsKey));
-    _totalAdShow = storedCount(UserStore::getInstance()->getInt(totalShowsKey));
+    _totalAdShow = storedCount(store().getInt(totalShowsKey));
 }
 
 void AdWorthDataUtils::addUserTotalAdWorthForAdType(const std::string& adId, float worth) {
-    UserStore& store = *UserStore::getInstance();
     _adWorthMap[adId] += worth;
-    store.setText(worthsKey, toText(_adWorthMap));
+    store().setText(worthsKey, toText(_adWorthMap));
     _totalAdWorth += worth;
-    store.setFloat(totalWorthKey, _totalAdWorth);
+    store().setFloat(totalWorthKey, _totalAdWorth);
     ++_adShowMap[adId];
-    store.setText(showsKey, toText(_adShowMap));
+    store().setText(showsKey, toText(_adShowMap));
     ++_totalAdShow;
-    store.setInt(totalShowsKey, _totalAdShow);
+    store().setInt(totalShowsKey, _totalAdShow);
 }
 
 float AdWorthDataUtils::getUserTotalAdWorthForAdKey(const std::string& adId) const {

@@ -6,10 +6,8 @@
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/Worth.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
 #include "storage/SQLiteManager.h"
@@ -157,20 +155,19 @@ float KestroAdStatistics::getAvgPriceOfAdShowAfterRegisterInDays(AdShowType type
 // repeats this at each show until the server has confirmed the number.
 void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!reportsShows) return;
-    KestroFile& file = *KestroFile::getInstance();
-    const std::string package = KestroPlatform::getInstance()->getPackageName();
-    const int today = KestroTool::getInstance()->getIntervalDayForFirstLaunch();
-    file.setAdShowForDay(today, file.getAdShowForDay(today) + 1);
+    const std::string package = platform().getPackageName();
+    const int today = tool().getIntervalDayForFirstLaunch();
+    kept().setAdShowForDay(today, kept().getAdShowForDay(today) + 1);
 
-    const int last = file.getLastSendAdShowDay();
+    const int last = kept().getLastSendAdShowDay();
     if (last == 0) {
-        file.setLastSendAdShowDay(today);
+        kept().setLastSendAdShowDay(today);
     } else if (last != today) {
         const auto confirm = [today](const std::string& reply) {
-            if (reply == "1") KestroFile::getInstance()->setLastSendAdShowDay(today);
+            if (reply == "1") kept().setLastSendAdShowDay(today);
         };
         send(REPORT_AD_POSITION_DAY,
-             format("packname=%s&times=%d&spareDay=%d", package.c_str(), file.getAdShowForDay(last), last),
+             format("packname=%s&times=%d&spareDay=%d", package.c_str(), kept().getAdShowForDay(last), last),
              confirm);
     }
 
@@ -179,13 +176,12 @@ void KestroAdStatistics::sendAdPositionShow(const std::string& page) {
 }
 
 void KestroAdStatistics::sendAdVipUser() const {
-    KestroFile& file = *KestroFile::getInstance();
-    if (file.getAdVipUserSend() || file.getTotalInterstitialAdClickNum() < vipClicks) return;
+    if (kept().getAdVipUserSend() || kept().getTotalInterstitialAdClickNum() < vipClicks) return;
     if (std::exchange(vipReportUnderWay, true)) return;
-    const json11::Json user = json11::Json::object{{"pn", KestroPlatform::getInstance()->getPackageName()},
-                                                   {"gghm", file.getDeviceId()}};
-    send(REPORT_VIP_USER, KestroTool::getInstance()->encrypt(user.dump()), [](const std::string& reply) {
+    const json11::Json user =
+        json11::Json::object{{"pn", platform().getPackageName()}, {"gghm", kept().getDeviceId()}};
+    send(REPORT_VIP_USER, tool().encrypt(user.dump()), [](const std::string& reply) {
         vipReportUnderWay = false;
-        if (isAccepted(reply)) KestroFile::getInstance()->setAdVipUserSend();
+        if (isAccepted(reply)) kept().setAdVipUserSend();
     });
 }

@@ -14,7 +14,7 @@
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {
@@ -207,7 +207,7 @@ void AdAdapter::sdkCallbackOnAdClicked() {
     _onAdClickedCallback();
     zubAnalytics::ZubGoogleAnalytics::getInstance()->onAdClicked(_adKey);
     KestroAdStatistics::getInstance()->sendAdVipUser();
-    if (isAdTypeBannerAd(_adType)) KestroFile::getInstance()->addTotalBannerAdClickNum();
+    if (isAdTypeBannerAd(_adType)) kept().addTotalBannerAdClickNum();
     if (_interstitialListener) _interstitialListener->onIntersitialAdClicked(this);
     if (_videoListener) _videoListener->onVideoAdClicked(this);
 }

@@ -10,11 +10,9 @@
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/ads/units/AsyncPost.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextCodecs.h"
 #include "sdk/core/TextFunctions.h"
 
@@ -36,10 +34,6 @@ constexpr float collectionGap = 20;  // seconds until the bidders' tokens are co
 constexpr float firstRetry = 2;
 constexpr float lastRetry = 32;
 
-bool isOnline() {
-    return KestroPlatform::getInstance()->isNetworkAvailable();
-}
-
 AdMaxPriceRecord bestLoaded(AdShowType type) {
     const AdAuction* const auction = AdAuction::shared(type);
     return auction ? auction->getCurrentMaxLoadedAdPrice() : AdMaxPriceRecord();
@@ -52,8 +46,7 @@ AdServerBidPreloader* AdServerBidPreloader::getInstance() {
     return only;
 }
 
-AdServerBidPreloader::AdServerBidPreloader()
-    : _requestIdx(KestroPlatform::getInstance()->getIntForKey(requestCountKey, 0)) {}
+AdServerBidPreloader::AdServerBidPreloader() : _requestIdx(platform().getIntForKey(requestCountKey, 0)) {}
 
 void AdServerBidPreloader::startRequest() {
     restartTimer();
@@ -94,7 +87,7 @@ void AdServerBidPreloader::_schedulerCallback(float /*seconds*/) {
 }
 
 void AdServerBidPreloader::_generateBidToken(RequestTiming timing) {
-    if (!isOnline() || _isRequesting) return;
+    if (!platform().isNetworkAvailable() || _isRequesting) return;
     for (const auto& [adId, bidder] : _serverBidders) {
         if (AdRule::getInstance()->stopPreload(bidder->getAdShowType(), bidder->_adapter->_adType, adId)) {
             continue;
@@ -127,32 +120,29 @@ void AdServerBidPreloader::addPointToArray(const std::string& network, const AdS
 }
 
 void AdServerBidPreloader::_request() {
-    if (!isOnline() || _isRequesting || points.empty()) return;
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    const std::string path = config.getAdmobBidPath() + "/" + config.getFirebaseProjectId();
+    if (!platform().isNetworkAvailable() || _isRequesting || points.empty()) return;
+    const std::string path = appConfig().getAdmobBidPath() + "/" + appConfig().getFirebaseProjectId();
     const std::string body = Json(_packagingZubServerRequestParams()).dump();
     _retryInterval = firstRetry;
     _postRequest({path, body, _requestIdx - 1});
 }
 
 Json::object AdServerBidPreloader::_packagingZubServerRequestParams() {
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    const std::string user = KestroFile::getInstance()->getRandomUUID();
+    const std::string user = kept().getRandomUUID();
     const int time = getTime();
-    const std::string marks = config.getConfigStringValue("s2s_bidding", "validation_marks", "");
+    const std::string marks = appConfig().getConfigStringValue("s2s_bidding", "validation_marks", "");
     Json::object request = {
         {"api_version", apiVersion},
-        {"project_id", config.getFirebaseProjectId()},
+        {"project_id", appConfig().getFirebaseProjectId()},
         {"user_id", user},
-        {"bundle", platform.getPackageName()},
-        {"bundle_version", std::to_string(platform.getAppVersion())},
-        {"user_reg_timestamp", KestroFile::getInstance()->getFirstLaunchSec()},
+        {"bundle", platform().getPackageName()},
+        {"bundle_version", std::to_string(platform().getAppVersion())},
+        {"user_reg_timestamp", kept().getFirstLaunchSec()},
         {"timestamp", time},
         {"validation", signUserAndTime(user, std::to_string(time), marks)},
         {"request_index", _requestIdx},
         {"timing_type", _requestNums[static_cast<size_t>(AdShowType::INTERSTITIAL)]},
-        {"ua", platform.getHttpUserAgent()},
+        {"ua", platform().getHttpUserAgent()},
     };
     for (const auto& [name, type] :
          {std::pair("inter", AdShowType::INTERSTITIAL), std::pair("rv", AdShowType::VIDEO),
@@ -185,11 +175,11 @@ void AdServerBidPreloader::_addRequestIdx() {
     ++_requestIdx;
     ++_processRequestIdx;
     for (int& count : _requestNums) ++count;
-    KestroPlatform::getInstance()->setIntForKey(requestCountKey, _requestIdx);
+    platform().setIntForKey(requestCountKey, _requestIdx);
 }
 
 void AdServerBidPreloader::_postRequest(const Post& post) {
-    const std::string host = KestroAppConfig::getInstance()->getAdmobBidHost();
+    const std::string host = appConfig().getAdmobBidHost();
     QXASSERT(!host.empty(), "S2S Host为空!");
     _isRequesting = true;
     engine::scheduler().unschedule(&AdServerBidPreloader::_schedulerCallback, this);

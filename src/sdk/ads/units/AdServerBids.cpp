@@ -7,7 +7,7 @@
 #include "sdk/ads/units/AdPlatformUtils.h"
 #include "sdk/ads/units/AdServerBidPreloader.h"
 #include "sdk/ads/units/GBidRequestIdentifierGenerator.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -74,7 +74,7 @@ void AdServerBidGoogle::_packagingPoint(const std::string& token) {
         {"ext", Json::object{{"gdem_signals", token}}},
         {"imp", Json::array{unit}},
         {"test", 0},
-        {"timestamp_gen", KestroTool::getInstance()->getCurTimeSec()},
+        {"timestamp_gen", tool().getCurTimeSec()},
         {"timing", static_cast<int>(_requestTiming)},
         {"repeated_request", isRepeated(showType)},
     });

@@ -10,11 +10,9 @@
 #include "sdk/ads/shows/Worth.h"
 #include "sdk/ads/worth/AdWorthUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/AdGlobalData.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 
 using json11::Json;
@@ -31,9 +29,9 @@ void _sendFacebookEncrptedCPMToZubServer(const std::string& encryptedPrice) {
     const std::string& host = Servers::current().adLog;
     if (host.empty()) return;
     const Json report = Json::object{{"cpm", encryptedPrice},
-                                     {"local_time", KestroTool::getInstance()->getCurTimeSec()},
-                                     {"pkg", KestroPlatform::getInstance()->getPackageName()},
-                                     {"uuid", KestroFile::getInstance()->getRandomUUID()}};
+                                     {"local_time", tool().getCurTimeSec()},
+                                     {"pkg", platform().getPackageName()},
+                                     {"uuid", kept().getRandomUUID()}};
     engine::HttpClient::getInstance()->send({.method = engine::HttpRequest::Method::Post,
                                              .url = addressOn(host, ":8981/favr.log"),
                                              .headers = {"Content-Type: application/json"},
@@ -102,9 +100,8 @@ void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdT
     analytics.onAdShow(adKey, price, type, typeName, page, encryptedPrice);
     analytics.setPrice(price);
 
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
-    platform.sendFirebaseOnAdShowEvent(unit ? unit->platform : "", getAdshowTypeString(type), page, price);
-    platform.sendFacebookIAAEvent(price / 1000);
+    platform().sendFirebaseOnAdShowEvent(unit ? unit->platform : "", getAdshowTypeString(type), page, price);
+    platform().sendFacebookIAAEvent(price / 1000);
 }
 
 std::string AdShowRecording::getAdShowTimingString(const std::string& adKey) {

@@ -4,8 +4,7 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
-#include "sdk/core/KestroFile.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 namespace ad {
 
@@ -17,9 +16,8 @@ std::map<AdShowType, std::string> identifiers = {
 }  // namespace
 
 std::string GBidRequestIdentifierGenerator::generateIdentifier(AdShowType type) {
-    const std::string identifier = KestroFile::getInstance()->getRandomUUID() +
-                                   std::to_string(engine::Clock::milliseconds()) + getAdshowTypeString(type) +
-                                   KestroTool::getInstance()->randomString(4);
+    const std::string identifier = kept().getRandomUUID() + std::to_string(engine::Clock::milliseconds()) +
+                                   getAdshowTypeString(type) + tool().randomString(4);
     const auto kept = identifiers.find(type);
     if (kept != identifiers.end()) kept->second = identifier;
     return identifier;

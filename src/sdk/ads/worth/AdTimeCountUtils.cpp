@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "_Lib/StoredNumbers.h"
-#include "engine/files/UserStore.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
 namespace ad {
@@ -45,11 +45,11 @@ void AdTimeCountUtils::setInGameTimeStart() {
 }
 
 void AdTimeCountUtils::addInGameTimeTotal(int64_t seconds) {
-    engine::UserStore::getInstance()->setInt(totalKey, static_cast<int>(getInGameTimeTotal() + seconds));
+    store().setInt(totalKey, static_cast<int>(getInGameTimeTotal() + seconds));
 }
 
 int64_t AdTimeCountUtils::getInGameTimeTotal() const {
-    return storedCount(engine::UserStore::getInstance()->getInt(totalKey));
+    return storedCount(store().getInt(totalKey));
 }
 
 int64_t AdTimeCountUtils::getInGameTimeTotalNow() const {

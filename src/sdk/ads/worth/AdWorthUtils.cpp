@@ -6,22 +6,19 @@
 
 #include "AdSource/AdSourceUtils.h"
 #include "engine/files/FileUtils.h"
-#include "engine/files/UserStore.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
 #include "sdk/ads/worth/AdWorthLogSender.h"
 #include "sdk/ads/worth/AskCompany.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/AdSettings.h"
-#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/ValueOf.h"
 #include "storage/UrlEncodeHelper.h"
 
 using engine::FileUtils;
-using engine::UserStore;
 using json11::Json;
 
 namespace ad {
@@ -78,11 +75,11 @@ void AdWorthUtils::_initAmazonCmp() {
 // Finds the country and reads the prices. Prices that servers have sent, also in earlier runs, are preferred.
 // Prices that came with the app fill the gaps.
 void AdWorthUtils::_init() {
-    if (!KestroAppConfig::getInstance()->isUseAdSdk()) return;
+    if (!appConfig().isUseAdSdk()) return;
     _readCountry();
     if (_country.empty() && !AdSettings::_isDynamic) return;
     const Json tables = readTables();
-    _ecpmMap = readFloats(json11::parseOrNull(UserStore::getInstance()->getText(pricesKey)));
+    _ecpmMap = readFloats(json11::parseOrNull(store().getText(pricesKey)));
     _ecpmMap.merge(readFloats(AdSettings::_isDynamic ? tables["prices"] : tables["countries"][_country]));
     if (!_country.empty()) _bidderDefaultEcpmMap = readFloats(tables["bidder_default"][_country]);
 }
@@ -93,10 +90,9 @@ const std::string& AdWorthUtils::knownCountry() {
 }
 
 void AdWorthUtils::_readCountry() {
-    const UserStore& store = *UserStore::getInstance();
     for (const std::string& country :
-         {adsource::AdSourceUtils::getInstance()->getCountryCode(), store.getText(addressCountryKey),
-          store.getText("awu_2oi2_ci2"), store.getText("awu_2oi2_ci3")}) {
+         {adsource::AdSourceUtils::getInstance()->getCountryCode(), store().getText(addressCountryKey),
+          store().getText("awu_2oi2_ci2"), store().getText("awu_2oi2_ci3")}) {
         if (!country.empty() && country != _country) return _onCountryReallyChanged(country);
     }
     _getCountryFromIp1();
@@ -115,7 +111,7 @@ void AdWorthUtils::_getCountryFromIp1() {
                [this](const std::string& answer) {
                    const std::string country = countryIn(answer);
                    if (country.empty()) return;
-                   UserStore::getInstance()->setText(addressCountryKey, country);
+                   store().setText(addressCountryKey, country);
                    if (country != _country) _init();
                });
 }
@@ -128,7 +124,7 @@ void AdWorthUtils::getCountry(const CountryCallback& callback) {
 
 void AdWorthUtils::readEcpmFromServer() {
     if (_country.empty() && !AdSettings::_isDynamic) return;
-    const std::string package = KestroPlatform::getInstance()->getPackageName();
+    const std::string package = platform().getPackageName();
     const std::string country = AdSettings::_isDynamic ? "ALL" : _country;
     askCompany(Servers::current().adPrices,
                "/getecpm.php?packagename=" + UrlEncodeHelper::url_encode(package) +
@@ -152,7 +148,7 @@ void AdWorthUtils::takeServerPrices(const Json& reply) {
 }
 
 void AdWorthUtils::savePrices() const {
-    UserStore::getInstance()->setText(pricesKey, toText(_ecpmMap));
+    store().setText(pricesKey, toText(_ecpmMap));
 }
 
 float AdWorthUtils::getEcpmForAdKey(const std::string& adKey) const {

@@ -4,10 +4,10 @@
 #include <string>
 
 #include "kvstore/KeyValueStore.h"
-#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 
 inline std::string logSetting(const std::string& key, const std::string& absent = "") {
-    return KestroAppConfig::getInstance()->getConfigStringValue("ZubGoolgLog", key, absent);
+    return appConfig().getConfigStringValue("ZubGoolgLog", key, absent);
 }
 
 inline KeyValueStore& logStore() {

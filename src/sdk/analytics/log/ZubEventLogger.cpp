@@ -4,7 +4,7 @@
 #include "sdk/analytics/log/ZubEventStorage.h"
 #include "sdk/analytics/log/ZubLogRequestHandle.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
-#include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/Parts.h"
 
 namespace zublog {
 
@@ -56,7 +56,7 @@ void ZubEventLogger::track(ZubLogEvent::Pointer event) {
 }
 
 bool ZubEventLogger::_checkIsCanSend() const {
-    return KestroPlatform::getInstance()->isNetworkAvailable() && !ZubLogTokenHandle::getToken().empty();
+    return platform().isNetworkAvailable() && !ZubLogTokenHandle::getToken().empty();
 }
 
 void ZubEventLogger::_prepareToFlush() {

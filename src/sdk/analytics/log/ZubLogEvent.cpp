@@ -7,10 +7,8 @@
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/TimeText.h"
 #include "sdk/analytics/log/zublog.h"
-#include "sdk/bridge/KestroPlatform.h"
-#include "sdk/core/KestroFile.h"
 #include "sdk/core/KestroGame.h"
-#include "sdk/core/KestroTool.h"
+#include "sdk/core/Parts.h"
 
 using json11::Json;
 
@@ -50,9 +48,8 @@ std::string asText(const Json& value) {
 }  // namespace
 
 void ZubLogEvent::initInSingleThread() {
-    const KestroPlatform& platform = *KestroPlatform::getInstance();
-    sender() = {KestroFile::getInstance()->getRandomUUID(), std::to_string(platform.getAppVersion()),
-                std::to_string(KestroGame::getInstance()->getGroup()), platform.getPackageName()};
+    sender() = {kept().getRandomUUID(), std::to_string(platform().getAppVersion()),
+                std::to_string(KestroGame::getInstance()->getGroup()), platform().getPackageName()};
     const std::lock_guard guard(counterMutex);
     counter = logStore().getUInt32(counterKey, counter);
 }
@@ -71,7 +68,7 @@ ZubLogEvent::Pointer ZubLogEvent::makeEvent(const std::string& name, const Texts
     for (const auto& [key, text] : properties) event->add(key, text);
     event->add("local_time", localTimeText());
     event->add("zub_idx", std::to_string(event->number));
-    event->add("time", std::to_string(KestroTool::getInstance()->getCurTimeSec()));
+    event->add("time", std::to_string(tool().getCurTimeSec()));
     event->add("user_id", sender().user);
     event->add("ver", sender().appVersion);
     event->add("pkg_n", sender().package);

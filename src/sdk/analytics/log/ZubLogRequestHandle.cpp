@@ -8,6 +8,7 @@
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
 #include "sdk/analytics/log/zublog.h"
 #include "sdk/bridge/QXASSERT.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 
 namespace zublog {
@@ -26,7 +27,7 @@ int uploadNumber() {
 }
 
 std::string projectId() {
-    return KestroAppConfig::getInstance()->getLoggingProjectId();
+    return appConfig().getLoggingProjectId();
 }
 
 void report(const std::string& outcome, const ZubLogRequestHandle::Figures& figures) {

@@ -12,10 +12,8 @@
 #include "sdk/analytics/log/LogSettings.h"
 #include "sdk/analytics/log/RsaText.h"
 #include "sdk/analytics/log/ZubEventLogger.h"
-#include "sdk/bridge/KestroPlatform.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroAppConfig.h"
-#include "sdk/core/KestroFile.h"
+#include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
 #include "sdk/core/TextCodecs.h"
 
@@ -50,7 +48,7 @@ int64_t now() {
 
 // Returns the request for a token. The request contains a digest of user and time, which the server checks.
 std::string makePostData() {
-    const std::string user = KestroFile::getInstance()->getRandomUUID();
+    const std::string user = kept().getRandomUUID();
     const std::string time = std::to_string(now());
     const std::string validation = signUserAndTime(user, time, logSetting("token_marks"));
     return Json(Json::object{{"timestamp", time}, {"user_id", user}, {"validation", validation}}).dump();
@@ -75,8 +73,8 @@ void takeReply(const std::string& reply) {
 
 // Asks the server for a token. Does nothing without a network, or while an earlier request has no answer yet.
 void sendRequest() {
-    const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
-    if (isRequesting || url.empty() || !KestroPlatform::getInstance()->isNetworkAvailable()) return;
+    const std::string url = appConfig().getLoggingTokenUrl();
+    if (isRequesting || url.empty() || !platform().isNetworkAvailable()) return;
     isRequesting = true;
     engine::HttpClient::getInstance()->send({.method = engine::HttpRequest::Method::Post,
                                              .url = withProtocol(url),
@@ -92,7 +90,7 @@ void sendRequest() {
 }  // namespace
 
 void ZubLogTokenHandle::initInSingleThread() {
-    const std::string url = KestroAppConfig::getInstance()->getLoggingTokenUrl();
+    const std::string url = appConfig().getLoggingTokenUrl();
     QXASSERT(!url.empty(), "url不可以为空! 请检查app.txt");
     QXASSERT(url.find('#') == std::string::npos, "url有误,注释和代码不可以写在同一行");
     updateToken();

@@ -16,7 +16,7 @@
 #include "sdk/analytics/log/ZubLogRequestHandle.h"
 #include "sdk/analytics/log/ZubLogTokenHandle.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroAppConfig.h"
+#include "sdk/core/Parts.h"
 
 using namespace zubAnalytics;
 
@@ -34,13 +34,12 @@ const std::set<ANA_LOG_EVENT_TYPE> forcedFlushTypes = {ANA_kRegistUser, ANA_kUpd
 // Reads the switches of the log from "app.txt". If `isOpen` is missing there, the type "logging_all" switches
 // the log on.
 void initReadConfig() {
-    const KestroAppConfig& config = *KestroAppConfig::getInstance();
-    const std::string type = config.getLoggingType();
+    const std::string type = appConfig().getLoggingType();
     const bool isKnown =
         type.empty() || type == "logging_all" || type == "firebase_all" || type == "firebase_watch";
     QXASSERT(isKnown, "type拼写错误!");
-    isOpenLogging = config.isLoggingOpen(type == "logging_all");
-    isfiltered = config.isLoggingFilterOrNot(false);
+    isOpenLogging = appConfig().isLoggingOpen(type == "logging_all");
+    isfiltered = appConfig().isLoggingFilterOrNot(false);
 }
 
 void _initializeInSingleThread() {
