@@ -92,23 +92,27 @@ Table readLanguages(pugi::xml_node list) {
     return languages;
 }
 
-// Throws when a text of praise has a letter that its font lacks, because the game would leave the letter out.
+// Throws when texts of praise have letters that their font lacks, because the game would leave these out.
 void checkPraise(pugi::xml_node list, const std::string& fonts) {
     std::smatch font;
     if (!std::regex_search(fonts, font, std::regex("\npraise[.]fnt .*letters=(.*)"))) return;
     // Texts may also use characters that the font lacks: spaces, line ends, and "%", because a number takes
     // the place of "%s".
     const std::string letters = font.str(1) + " \n%\u00a0\u202f";
+    std::string lacking;
+    pugi::xml_node first;
     for (const pugi::xpath_node found : list.select_nodes("dict/key[starts-with(., 'praise.')]")) {
         const std::string text = found.node().next_sibling().text().get();
         for (size_t start = 0, end; start < text.size(); start = end) {
             for (end = start + 1; end < text.size() && (text[end] & 0xc0) == 0x80;) ++end;
             const std::string letter = text.substr(start, end - start);
-            if (letters.find(letter) == letters.npos)
-                throw Mistake{found.node(), "praise.fnt in resources/pictures/fonts.list lacks '" + letter +
-                                                "' for '" + text + "'"};
+            if ((letters + lacking).find(letter) != letters.npos) continue;
+            if (lacking.empty()) first = found.node();
+            lacking += letter;
         }
     }
+    if (!lacking.empty())
+        throw Mistake{first, "praise.fnt in resources/pictures/fonts.list lacks '" + lacking + "'"};
 }
 
 // Adds each language that has an older and a newer code under both codes, because phones differ in which one

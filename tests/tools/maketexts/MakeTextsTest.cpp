@@ -62,7 +62,7 @@ TEST_F(MakeTexts, MistakesAreTold) {
         {"<key>play</key><string>Los</string><key>play</key><string>Auf</string>", "'de' has 'play' twice\n"},
         {"<key>level</key><string>Level %d</string>",
          "texts.plist:1: 'de' has '%d' in 'level', where 'en' has '%s'\n"},
-        {"<key>praise.won</key><string>groß</string>", "fonts.list lacks 'ß' for 'groß'\n"},
+        {"<key>praise.won</key><string>groß, süß</string>", "fonts.list lacks 'ß,sü'\n"},
         {"</dict><key>DE</key><dict>", "'DE' is no language such as 'de'\n"},
         {"</dict><key>en</key><dict>", "there is another 'en'\n"},
         {"<key>fr</key><dict><key>play</key><string>Jouer</string></dict>", "'de' has no text for 'fr'\n"},
