@@ -10,6 +10,7 @@
 #include "Classes/level/skins/blockBaseSkin_Gem.h"
 #include "Classes/level/skins/blockBaseSkin_Tec.h"
 #include "_Lib/debug/LibDebug.h"
+#include "engine/drawing/LogOnce.h"
 #include "sdk/core/KestroFile.h"
 #include "ui/compo/CompoDraw.h"
 #include "ui/compo/CompoEvent.h"
@@ -86,14 +87,20 @@ void lvblockController2::bindNode(const std::string& name, Node* node) {
         {"关卡界面", &levelPage},       {"关卡点列表", &levelPointList}, {"关卡点列表2", &homePointList},
         {"反馈目标栏", &feedbackGoals}, {"棋盘", &boardParent},          {"操作区", &operationArea},
         {"特效区下层", &lowerEffects},  {"特效区上层", &upperEffects},   {"引导光线", &guideLight}};
-    if (name == "棋盘图片") boardPicture = dynamic_cast<Sprite*>(node);
-    if (const auto found = single.find(name); found != single.end()) *found->second = node;
+    if (name == "棋盘图片") {
+        boardPicture = dynamic_cast<Sprite*>(node);
+        return;
+    }
+    if (const auto found = single.find(name); found != single.end()) {
+        *found->second = node;
+        return;
+    }
 
     const std::map<std::string, std::span<WeakPtr<Node>>> numbered = {
         {"Shape", shapeSlots},         {"环绕粒子光", particleLights}, {"盖子", covers},
         {"游戏目标收集物", gameGoals}, {"提示目标收集物", hintGoals},  {"结算目标收集物", resultGoals}};
     const auto found = numbered.find(name.substr(0, name.size() - 1));
-    if (name.empty() || found == numbered.end()) return;
+    if (found == numbered.end()) return logOnce("Nobody asks for the node " + name + " of the level pages");
     const auto index = static_cast<size_t>(name.back() - '1');
     if (index < found->second.size()) found->second[index] = node;
 }
@@ -127,11 +134,12 @@ void lvblockController2::onNotify(const std::string& message, const std::string&
         if (board) (this->*found->second)();
         return;
     }
-    if (message == "设置程序节点") bindNode(parameter, node);
-    if (message == "确立目标收集物到达终点") updateGoalByIdxNoAni(std::atoi(parameter.c_str()) - 1);
-    if (message == "音效打开") onClickSound(true);
-    if (message == "音效关闭") onClickSound(false);
-    if (message == "隐私政策状态为1" || message == "隐私政策状态为0") services->changePrivacyState();
+    if (message == "设置程序节点") return bindNode(parameter, node);
+    if (message == "确立目标收集物到达终点") return updateGoalByIdxNoAni(std::atoi(parameter.c_str()) - 1);
+    if (message == "音效打开") return onClickSound(true);
+    if (message == "音效关闭") return onClickSound(false);
+    if (message == "隐私政策状态为1" || message == "隐私政策状态为0") return services->changePrivacyState();
+    logOnce("Nobody answers the message " + message + " of the level pages");
 }
 
 // ---- Opening the home page.
