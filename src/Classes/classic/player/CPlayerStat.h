@@ -7,7 +7,8 @@
 
 #include "ui/qj/GrowingZip.h"
 
-// Records when the app was installed, and every classic game that was finished since.
+// Records when the app was installed, and every classic game that was finished since. The best score may come
+// from a game that the player left, so CVexaBoard keeps it by itself: see its saveHighScore.
 class CPlayerStat {
 public:
     struct sLvlStat {
