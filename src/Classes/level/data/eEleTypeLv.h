@@ -55,7 +55,7 @@ enum eEleTypeLv : int {
 
     eEleSpecialBlock = 204,
 
-    // ---- Normal tiles in the six colours.
+    // ---- Normal tiles in the six colours: see `isColor`.
 
     eEleColor1 = 301,
     eEleColor2 = 302,
@@ -64,3 +64,7 @@ enum eEleTypeLv : int {
     eEleColor5 = 305,
     eEleColor6 = 306,
 };
+
+inline constexpr bool isColor(int type) {
+    return type >= eEleColor1 && type <= eEleColor6;
+}

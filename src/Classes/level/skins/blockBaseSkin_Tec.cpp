@@ -10,9 +10,8 @@ void blockBaseSkin_Tec::init() {
         if (kind.color)
             _eleParams[kind.type] = {kind.type, "科技关卡版_收集物_宝石.lumora", std::string(kind.sceneName),
                                      ""};
+        if (isColor(kind.type)) _eleParams[kind.type] = {kind.type, "", "", std::string(kind.picture)};
     }
-    for (int type = eEleColor1; type <= eEleColor6; ++type)
-        _eleParams[type] = {type, "", "", _eleImages[type]};
 }
 
 // Chooses the pictures of the skin with this name. Three skins have gems of their own; two of these show a

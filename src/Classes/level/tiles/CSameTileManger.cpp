@@ -50,7 +50,7 @@ static bool isFood(const CVexaTileLv* tile) {
     // A tile is hidden while a flower eats it. No other flower may eat it then.
     if (!tile || tile->hasCoverTile() || !tile->isVisible()) return false;
     const int type = tile->getValue();
-    return type == eEleNormal || (type >= eEleColor1 && type <= eEleColor6);
+    return type == eEleNormal || isColor(type);
 }
 
 void CTileFlowerEatManger::initWithBoard(CVexaBoardLv* board) {

@@ -55,9 +55,8 @@ void CTileBasic::blowUp(const Parts& parts, int color) {
     runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts, color] {
                                    for (Node* const part : parts)
                                        if (part) part->setVisible(false);
-                                   const bool hasColor = color >= eEleColor1 && color <= eEleColor6;
                                    Node* const effect =
-                                       hasColor ? _board->getSkin().getTeXiaoNode(color) : nullptr;
+                                       isColor(color) ? _board->getSkin().getTeXiaoNode(color) : nullptr;
                                    if (!effect) return endErase();
                                    addChild(effect);
                                    setLocalZOrder(getLocalZOrder() + overTiles);

@@ -135,7 +135,7 @@ Vec2 CVexaTileLv::getSplitShdaowOffset(float scale) const {
 
 bool CVexaTileLv::isNormalTile() const {
     const int type = getValue();
-    return type == eEleNormal || isGem(type) || (type >= eEleColor1 && type <= eEleColor6);
+    return type == eEleNormal || isGem(type) || isColor(type);
 }
 
 bool CVexaTileLv::hasGoalUnfinished(int type) const {
