@@ -30,7 +30,9 @@ struct TileKind {
     static constexpr int unlimited = 100000;
 
     eEleTypeLv type = eEleNone;
-    int numberInLevels = 0;  // the kind's number in levels of a theme; 0: the same as `type`
+    // The kind's number in levels of a theme; 0: the same as `type`. Tiles have numbers below 101 there,
+    // since those of covers begin with it.
+    int numberInLevels = 0;
     char letter = 0;  // the letter for this kind in the drawings from which tools/makelevels makes levels
     // Whether the tile covers 2 x 2 cells. In the drawings of levels, its lower left cell has the kind's
     // letter, and the three other cells have that letter in lower case.

@@ -143,6 +143,13 @@ constexpr TileKind kinds[] = {
 
 static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), &TileKind::type) == std::end(kinds),
               "they stand by their numbers, each once");
+static_assert(std::ranges::all_of(kinds,
+                                  [](const TileKind& kind) {
+                                      const int number =
+                                          kind.numberInLevels ? kind.numberInLevels : kind.type;
+                                      return !kind.letter || number < 101 || !kind.make;
+                                  }),
+              "tiles that levels draw have a number for them, see `numberInLevels`");
 
 }  // namespace
 
