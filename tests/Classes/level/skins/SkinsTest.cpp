@@ -103,6 +103,22 @@ TEST_F(Skins, BuildScenesForCollectiblesGoalsAndEffects) {
     EXPECT_NEAR(particles->startColor.b, 0xD3 / 255.0, 0.001);
 }
 
+// A goal that the scenes do not know by its name would look like a crown, and such a gem would not be seen.
+TEST_F(Skins, ScenesKnowEachGoalAndGem) {
+    const auto* const crown = engine::SpriteFrameCache::getInstance()->find("SpecialBlock.png");
+    for (const TileKind& kind : tileKinds()) {
+        if (!kind.brings) continue;
+        const engine::Node* const goal = tec->getGoalNode(std::string(kind.name));
+        const auto* const picture =
+            dynamic_cast<engine::Sprite*>(goal->getChildren().front()->getChildren().front());
+        ASSERT_TRUE(picture);
+        EXPECT_EQ(picture->getSpriteFrame() == crown, kind.type == eEleSpecialBlock) << kind.name;
+        if (!kind.color) continue;
+        const engine::Node* const gem = tec->getTileZintra({}, blockBaseSkin::Normal, kind.type);
+        EXPECT_TRUE(gem->getChildren().front()->isVisible()) << kind.sceneName;
+    }
+}
+
 // ---- The perspective.
 
 TEST_F(Skins, AWindowOfEightColumnsShowsAnyBoard) {
