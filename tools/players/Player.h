@@ -1,9 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
@@ -12,6 +14,11 @@
 inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,   13,   14,  17,
                                          18,  21,  23,  27,  28,  29,  30,   31,   32,   33,  103,
                                          104, 105, 201, 202, 203, 204, 9996, 9997, 9998, 9999};
+static_assert(std::ranges::all_of(dealtGroups,
+                                  [](const DealtGroup& players) {
+                                      return std::ranges::count(strategyGroups, players.strategyGroup) == 1;
+                                  }),
+              "the strategy groups of all players are simulated");
 
 // A simulated player, who plays some games in a row and tells the dealing layer all that a game screen would.
 class Player : public BlockShapeDelegate {
