@@ -153,7 +153,10 @@ public:
     void checkGameOver();
     void gameOver(int kind);
     void endByDebug();  // ends the game as if no shape fitted
+    // Counts the game and reports its end. Called when no shape fits, even if the player then goes on after a
+    // video, and when the player leaves the game, even to come back to it.
     void onLvlFinish(CVexaBoardFailReason reason);
+    // Only reports the end. Called when no shape fits in a game that has had all its videos.
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
     // Called when the game is about to end. A replay goes on here if the recorded game went on after a video.
     virtual void checkedGameWillOver() {}
