@@ -3,7 +3,8 @@
 #include <map>
 #include <string>
 
-// The kinds of deal that a strategy can ask for.
+// The kinds of deal that a strategy can ask for. Strategies make a game harder by BiSi, ZhangKuai, XianJing
+// and TianKuai_GaoOuHeWuXiaoChu. By most of the others they help the player.
 enum class RefreshShapeType : int {
     Template = 0,   // three shapes picked at random, by weight; at least one of them fits
     Template2 = 1,  // like Template, but all three may be the same shape; results name Template as their kind
