@@ -12,12 +12,16 @@ struct Mistake : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+inline std::string readFile(const std::string& file) {
+    auto text = readText(file);
+    if (!text) throw Mistake(file + " cannot be read");
+    return *std::move(text);
+}
+
 // Calls `read` with each line that is not empty. If `read` throws a Mistake, adds the file and the line
 // number in front: "file:line: text".
 inline void readLines(const std::string& file, const std::function<void(const std::string&)>& read) {
-    const auto text = readText(file);
-    if (!text) throw Mistake(file + " cannot be read");
-    std::istringstream lines(*text);
+    std::istringstream lines(readFile(file));
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;

@@ -3,30 +3,12 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <sstream>
-
-std::string readFile(const std::string& file) {
-    auto text = readText(file);
-    if (!text) throw Mistake{file + " cannot be read"};
-    return *std::move(text);
-}
-
-bool isColor(const std::string& text) {
-    return text.size() == 7 && text[0] == '#' &&
-           text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-}
 
 Palette::Palette(const std::string& file) {
-    readLines(file, [this](const std::string& line) {
-        std::istringstream words(line);
-        std::string name, equals, color, more;
-        if (!(words >> name) || name[0] == '#') return;
-        if (!(words >> equals >> color) || equals != "=" || !isColor(color) || words >> more)
-            throw Mistake("not a colour: " + line);
-        if (has(name)) throw Mistake("another colour is called " + name);
+    for (const auto& [name, color] : readColors(file)) {
         Color& read = colors_[name];
         std::sscanf(color.c_str(), "#%2x%2x%2x", &read.red, &read.green, &read.blue);
-    });
+    }
     for (const char* name : {"light", "dark", "skyBottom"})
         if (!has(name)) throw Mistake{file + " lacks the colour " + name};
 }

@@ -3,12 +3,11 @@
 #include <map>
 #include <string>
 
-#include "../TextLines.h"
+#include "../Colors.h"
 
 // The colours that all pictures share, by name.
 class Palette {
 public:
-    // Reads lines such as "name = #rrggbb". Lines that begin with "#" are remarks.
     explicit Palette(const std::string& file);
 
     bool has(const std::string& name) const { return colors_.count(name) > 0; }
@@ -23,6 +22,3 @@ private:
     };
     std::map<std::string, Color> colors_;
 };
-
-std::string readFile(const std::string& file);
-bool isColor(const std::string& text);  // whether the text has the form "#rrggbb"

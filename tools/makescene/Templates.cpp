@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cctype>
 #include <functional>
-#include <sstream>
 
+#include "../Colors.h"
 #include "../TextFile.h"
 
 namespace fs = std::filesystem;
@@ -50,14 +50,10 @@ std::vector<Line> Templates::read(const fs::path& file) {
     return result;
 }
 
-// Reads the colours of the game's pictures: lines of "NAME = #rrggbb". Lines that begin with "#" are remarks.
+// Gives the colours of the game's pictures as values.
 void Templates::readPalette(const fs::path& file) {
-    std::istringstream lines(readText(file));
-    for (std::string line; std::getline(lines, line);) {
-        std::string name, equals, color;
-        std::istringstream(line) >> name >> equals >> color;
-        if (!name.starts_with('#') && equals == "=") values_[name] = {{color}};
-    }
+    files_.insert(file);
+    for (const auto& [name, color] : readColors(file.string())) values_[name] = {{color}};
 }
 
 void Templates::define(const Line& line) {
