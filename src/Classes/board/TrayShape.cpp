@@ -6,8 +6,22 @@
 #include "engine/actions/Calls.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
+#include "ui/qj/node.h"
+#include "ui/qj/sprite.h"
 
 using namespace engine;
+
+namespace {
+
+void scaleNode(Node* node, float seconds, float scale) {
+    if (seconds > 0) {
+        node->runAction(ScaleTo::create(seconds, scale));
+    } else {
+        node->setScale(scale);
+    }
+}
+
+}  // namespace
 
 TrayShape::TrayShape(TrayBoard* board, MapCfgKernal boardMap, Size grid, int inSlot)
     : slot(inSlot), trayBoard(board) {
@@ -45,6 +59,42 @@ Vec2 TrayShape::getCenterPointOffset() const {
             tile.height * static_cast<float>(free.top - free.bottom) / 2};
 }
 
+// ---- Sprites.
+
+Sprite* TrayShape::spriteOf(const std::string& picture) {
+    Sprite* const sprite = qj::sprite::getSpriteU(picture);
+    return sprite ? sprite : Sprite::create();
+}
+
+Node* TrayShape::createNodeOf(const std::vector<Sprite*>& sprites) const {
+    Node* const node = Node::create();
+    node->setContentSize(getContentSize());
+    node->setAnchorPoint({0.5f, 0.5f});
+    for (Sprite* const sprite : sprites) node->addChild(sprite);
+    return node;
+}
+
+Node* TrayShape::createTilesShadowBatchNode(const std::string& picture, int z) {
+    for (const Vec2 cell : cells) {
+        Sprite* const sprite = spriteOf(picture);
+        sprite->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
+        shadowSprites.push_back(sprite);
+    }
+    Node* const shadow = createNodeOf(shadowSprites);
+    qj::node::addNode2Center(this, shadow, z);
+    return shadow;
+}
+
+void TrayShape::scaleTo(float seconds, float shapeScale, float tileScale, float shadowScale) {
+    scaleNode(this, seconds, shapeScale);
+    for (Sprite* const tile : tiles) scaleNode(tile, seconds, tileScale);
+    updateTilesShadowScale(seconds, shadowScale);
+}
+
+void TrayShape::updateTilesShadowScale(float seconds, float scale) {
+    for (Sprite* const shadow : shadowSprites) scaleNode(shadow, seconds, scale);
+}
+
 // ---- In the slot and in the hand.
 
 void TrayShape::setShapeStatus(eShapeStatus newStatus, bool /*animated*/) {
@@ -79,6 +129,7 @@ void TrayShape::upAniCtrl(bool up, Vec2 touch) {
 void TrayShape::removeShadow() {
     if (ghost) ghost->removeFromParent();
     ghost.reset();
+    ghostSprites.clear();
 }
 
 void TrayShape::removeSelf() {

@@ -5,6 +5,7 @@
 
 #include "Classes/map/CMapAssisant.h"
 #include "engine/actions/Action.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/Node.h"
 
 class TrayBoard;
@@ -34,7 +35,8 @@ public:
     // Ends the animation with which a new shape comes in: the shape stands in its slot at once.
     virtual void finishEntrance() = 0;
     virtual void onBackInSlot() {}
-    void removeSelf();  // removes the shape and its ghost from the screen
+    void removeShadow();  // removes the ghost from the screen
+    void removeSelf();    // removes the shape and its ghost from the screen
 
     // With `up`, lifts the shape above the point `touch`; otherwise stops lifting it. The shape follows the
     // finger only once it is up.
@@ -50,6 +52,7 @@ public:
     virtual void setCanPut(bool fits) = 0;
     bool getCanPut() const { return canPut; }  // the last value given to setCanPut: whether the shape fits
     virtual void updateShapeColorNormal() = 0;
+    void updateTilesShadowScale(float seconds, float scale);  // scales the tiles' shadows within `seconds`
 
     // Returns the way from the middle of the shape's cells to the middle of its grid.
     engine::Vec2 getCenterPointOffset() const;
@@ -62,7 +65,15 @@ protected:
     TrayShape(TrayBoard* board, MapCfgKernal boardMap, engine::Size grid, int slot);
 
     virtual void showCircle(bool visible) = 0;
-    virtual void removeShadow();  // removes the ghost
+
+    // Returns a sprite with this picture. Without such a picture, the sprite shows nothing.
+    static engine::Sprite* spriteOf(const std::string& picture);
+    // Returns a node of the shape's size that holds the sprites, with its anchor in the middle.
+    engine::Node* createNodeOf(const std::vector<engine::Sprite*>& sprites) const;
+    // Puts a shadow below each tile. Returns the node that holds the shadows.
+    engine::Node* createTilesShadowBatchNode(const std::string& picture, int z);
+    // Brings the shape, its tiles and their shadows to new scales within `seconds`.
+    void scaleTo(float seconds, float shapeScale, float tileScale, float shadowScale);
 
     struct Margins {
         int left, right, top, bottom;
@@ -74,6 +85,9 @@ protected:
     int slot;
     engine::Vec2 home;
     engine::RefPtr<engine::Node> ghost;
+    // The sprites of the shape, of its ghost and of its shadow: one for each cell, in the order of `cells`.
+    // The lists of the ghost and of the shadow are empty where there is none.
+    std::vector<engine::Sprite*> tiles, ghostSprites, shadowSprites;
     bool canPut = true;
 
 private:

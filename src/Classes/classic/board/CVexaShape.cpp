@@ -3,7 +3,6 @@
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "engine/actions/Looks.h"
-#include "engine/actions/Moves.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -42,20 +41,9 @@ void CVexaShape::createPattern(const std::vector<int>& record) {
 void CVexaShape::createTiles() {
     for (const Vec2 cell : cells) createATile(cell, color);
 
-    if (g_bCfg.shapeGhost) {
-        ghost = createShapeBatchNode([](Sprite* sprite, Vec2) {
-            sprite->setOpacity(g_bCfg.grayOpacity);
-            sprite->setScale(tileSpriteScale);
-        });
-        ghost->setAnchorPoint({0.5f, 0.5f});
-    }
-    if (g_bCfg.shapeShadow) {
-        Node* const shadow = createTilesShadowBatchNode([](Sprite*, Vec2) {});
-        shadow->setAnchorPoint({0.5f, 0.5f});
-        shadow->setPosition(getContentSize().width / 2, getContentSize().height / 2);
-        shadow->setCascadeOpacityEnabled(true);
-        addChild(shadow, -1);
-    }
+    if (g_bCfg.shapeGhost) ghost = createShapeBatchNode();
+    if (g_bCfg.shapeShadow)
+        createTilesShadowBatchNode(board->getShadowImage(), -1)->setCascadeOpacityEnabled(true);
 }
 
 void CVexaShape::createATile(Vec2 cell, int tileColor) {
@@ -74,30 +62,14 @@ Sprite* CVexaShape::createSmallBlock(Vec2 cell, int tileColor) const {
     return block;
 }
 
-Node* CVexaShape::createShapeBatchNode(const SpriteVisitor& visitor) {
-    Node* const node = Node::create();
-    node->setContentSize(getContentSize());
+Node* CVexaShape::createShapeBatchNode() {
     for (const Vec2 cell : cells) {
         Sprite* const sprite = createSmallBlock(cell, color);
-        node->addChild(sprite);
-        visitor(sprite, cell);
+        sprite->setOpacity(g_bCfg.grayOpacity);
+        sprite->setScale(tileSpriteScale);
         ghostSprites.push_back(sprite);
     }
-    return node;
-}
-
-Node* CVexaShape::createTilesShadowBatchNode(const SpriteVisitor& visitor) {
-    Node* const node = Node::create();
-    node->setContentSize(getContentSize());
-    for (const Vec2 cell : cells) {
-        Sprite* const sprite = qj::sprite::getSpriteU(board->getShadowImage());
-        if (!sprite) continue;  // hexagons have no shadow
-        sprite->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
-        node->addChild(sprite);
-        visitor(sprite, cell);
-        shadowSprites.push_back(sprite);
-    }
-    return node;
+    return createNodeOf(ghostSprites);
 }
 
 void CVexaShape::paint(Sprite* sprite, const std::string& colorName) const {
@@ -132,20 +104,9 @@ void CVexaShape::finishEntrance() {
 void CVexaShape::setShapeStatus(eShapeStatus newStatus, bool animated) {
     TrayShape::setShapeStatus(newStatus, animated);
     const bool inSlot = newStatus == eShapeInSlot;
-    const float scale = inSlot ? board->getShapeScale() : dragScale;
     const float share = inSlot ? 1 : g_bCfg.tileScale;
-
-    const float seconds = animated ? g_bCfg.shapeStatusTime : 0;
-    const auto scaleTo = [seconds](Node* node, float target) {
-        if (seconds > 0) {
-            node->runAction(ScaleTo::create(seconds, target));
-        } else {
-            node->setScale(target);
-        }
-    };
-    scaleTo(this, scale);
-    for (Sprite* const tile : tiles) scaleTo(tile, tileSpriteScale * share);
-    for (Sprite* const shadow : shadowSprites) scaleTo(shadow, share);
+    scaleTo(animated ? g_bCfg.shapeStatusTime : 0, inSlot ? board->getShapeScale() : dragScale,
+            tileSpriteScale * share, share);
 }
 
 void CVexaShape::showCircle(bool visible) {

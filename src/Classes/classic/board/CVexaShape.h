@@ -1,12 +1,10 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "Classes/board/EraseLines.h"
 #include "Classes/board/TrayShape.h"
 #include "engine/base/WeakPtr.h"
-#include "engine/drawing/Sprite.h"
 #include "ui/core/QCoreLayer.h"
 
 class CVexaBoard;
@@ -37,23 +35,17 @@ public:
     void updateColorCustom();  // paints the shape anew after a change of colours
 
 private:
-    using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
-
     void createPattern(const std::vector<int>& record);
     void createTiles();
     void createATile(engine::Vec2 cell, int tileColor);
     engine::Sprite* createSmallBlock(engine::Vec2 cell, int tileColor) const;
-    engine::Node* createShapeBatchNode(const SpriteVisitor& visitor);
-    engine::Node* createTilesShadowBatchNode(const SpriteVisitor& visitor);
+    engine::Node* createShapeBatchNode();
     void paint(engine::Sprite* sprite, const std::string& colorName) const;
     void showCircle(bool visible) override;
 
     CVexaBoard* board;
     std::vector<int> pattern;
     int color = 1;
-
-    // Sprites of the shape, of its ghost and of its shadow: one for each cell, in the order of `cells`.
-    std::vector<engine::Sprite*> tiles, ghostSprites, shadowSprites;
     float dragScale = 1;
     engine::WeakPtr<QCoreLayer> glowLayer;
 };

@@ -29,19 +29,6 @@ bool liesOnTile(int type) {
     return isGem(type) || type == eEleMagnet || type == eEleRandom || type == eEleStar;
 }
 
-Sprite* spriteOf(const std::string& picture) {
-    Sprite* const sprite = qj::sprite::getSpriteU(picture);
-    return sprite ? sprite : Sprite::create();
-}
-
-void scaleTo(Node* node, float seconds, float scale) {
-    if (seconds > 0) {
-        node->runAction(ScaleTo::create(seconds, scale));
-    } else {
-        node->setScale(scale);
-    }
-}
-
 }  // namespace
 
 CVexaShapeLv::CVexaShapeLv(const CVexaShapeLvParams& params)
@@ -81,7 +68,7 @@ bool CVexaShapeLv::hasTileAtDir(Vec2 cell, eDir dir) const {
 }
 
 void CVexaShapeLv::change2OtherPattern(const std::vector<int>& patternIdxArr) {
-    for (Sprite* const tile : _tiles) tile->removeFromParent();
+    for (Sprite* const tile : tiles) tile->removeFromParent();
     if (_shadowLayer) _shadowLayer->removeFromParent();
     removeShadow();
     createPattern(patternIdxArr);
@@ -106,27 +93,23 @@ Vec2 CVexaShapeLv::virtualCell(Vec2 cell) const {
 // ---- Sprites.
 
 void CVexaShapeLv::createTiles() {
-    _tiles.clear();
+    tiles.clear();
     _elements.clear();
     for (size_t i = 0; i < cells.size(); ++i) createATile(cells[i], _tileTypeArr[i]);
     _drops.assign(cells.size(), {});
     ghost = createShapeBatchNode();
-    ghost->setAnchorPoint({0.5f, 0.5f});
 
     _shadowLayer = nullptr;
-    _tileShadows.clear();
+    shadowSprites.clear();
     if (!skin().hasBlackShadow()) return;
-    _shadowLayer = createTilesShadowBatchNode();
-    _shadowLayer->setAnchorPoint({0.5f, 0.5f});
-    _shadowLayer->setPosition(getContentSize().width / 2, getContentSize().height / 2);
-    addChild(_shadowLayer, -1000);
+    _shadowLayer = createTilesShadowBatchNode(skin().getTileShadowImage(eTouchNone, {}), -1000);
 }
 
 void CVexaShapeLv::createATile(Vec2 cell, int type) {
     Sprite* const tile = createSmallBlock(cell, type);
     tile->setScale(getTileNormalScale(eEleNormal));
     addChild(tile, tile->getLocalZOrder());
-    _tiles.push_back(tile);
+    tiles.push_back(tile);
 
     Node* element = nullptr;
     if (isGem(type)) {
@@ -151,9 +134,6 @@ Sprite* CVexaShapeLv::createSmallBlock(Vec2 cell, int type) const {
 }
 
 Node* CVexaShapeLv::createShapeBatchNode() {
-    Node* const node = Node::create();
-    node->setContentSize(getContentSize());
-    _shadowBoxes.clear();
     for (size_t i = 0; i < cells.size(); ++i) {
         const int type = _tileTypeArr[i];
         Sprite* const box = createSmallBlock(cells[i], type);
@@ -164,23 +144,9 @@ Node* CVexaShapeLv::createShapeBatchNode() {
             qj::node::addNode2Center(box, gem, 0);
         }
         box->setOpacity(shadowOpacity);
-        node->addChild(box);
-        _shadowBoxes.push_back(box);
+        ghostSprites.push_back(box);
     }
-    return node;
-}
-
-Node* CVexaShapeLv::createTilesShadowBatchNode() {
-    Node* const node = Node::create();
-    node->setContentSize(getContentSize());
-    const std::string picture = skin().getTileShadowImage(eTouchNone, {});
-    for (const Vec2 cell : cells) {
-        Sprite* const sprite = spriteOf(picture);
-        sprite->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
-        node->addChild(sprite);
-        _tileShadows.push_back(sprite);
-    }
-    return node;
+    return createNodeOf(ghostSprites);
 }
 
 // ---- In the slot and in the hand.
@@ -198,15 +164,8 @@ void CVexaShapeLv::setShapeStatus(eShapeStatusLv status, bool animated) {
     setLocalZOrder(inSlot ? 1 : 2);
 
     const float seconds = animated ? _block3dLevelConfig()->shapeScaleTime : 0;
-    scaleTo(this, seconds, inSlot ? skin().getShapeNormalScale() : _pickedScale);
-    for (Sprite* const tile : _tiles)
-        scaleTo(tile, seconds, animated ? _tileScale : getTileNormalScale(eEleNormal));
-    updateTilesShadowScale(seconds, shadowScale());
-}
-
-void CVexaShapeLv::removeShadow() {
-    TrayShape::removeShadow();
-    _shadowBoxes.clear();
+    scaleTo(seconds, inSlot ? skin().getShapeNormalScale() : _pickedScale,
+            animated ? _tileScale : getTileNormalScale(eEleNormal), shadowScale());
 }
 
 void CVexaShapeLv::ctrlShadowVisible(bool visible) {
@@ -234,12 +193,12 @@ float CVexaShapeLv::getTileSelectScale(int type) const {
 void CVexaShapeLv::setCanPut(bool fits) {
     canPut = fits;
     const std::string& status = fits ? blockBaseSkin::Normal : blockBaseSkin::Grey;
-    for (size_t i = 0; i < _tiles.size(); ++i) {
-        qj::sprite::setSpriteU(_tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
+    for (size_t i = 0; i < tiles.size(); ++i) {
+        qj::sprite::setSpriteU(tiles[i], skin().getYinfuImage(cells[i], status, _tileTypeArr[i], 1));
         if (_elements[i]) skin().setTileStatus(_elements[i], cells[i], status, _tileTypeArr[i]);
         // The tile is hidden under an animation, so the animation must fade, too.
         if (_tileTypeArr[i] == eEleColorChange)
-            for (Node* const change : _tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
+            for (Node* const change : tiles[i]->getChildren()) change->setOpacity(fits ? 255 : 64);
     }
     ctrlShapeCircleVisible(fits, true);
 }
@@ -254,26 +213,26 @@ void CVexaShapeLv::placeElement(size_t i, Vec2 pictureCell, Vec2 offsetCell) {
 }
 
 void CVexaShapeLv::showTileShadow(size_t i, const std::string& picture, int z) {
-    if (i >= _tileShadows.size()) return;
-    qj::sprite::setSpriteU(_tileShadows[i], picture);
-    _tileShadows[i]->setLocalZOrder(z);
-    _tileShadows[i]->setScale(shadowScale());
+    if (i >= shadowSprites.size()) return;
+    qj::sprite::setSpriteU(shadowSprites[i], picture);
+    shadowSprites[i]->setLocalZOrder(z);
+    shadowSprites[i]->setScale(shadowScale());
 }
 
 void CVexaShapeLv::showShadowBox(size_t i, int z) {
-    if (i >= _shadowBoxes.size()) return;
-    _shadowBoxes[i]->setLocalZOrder(z);
-    _shadowBoxes[i]->setOpacity(shadowOpacity);
-    _shadowBoxes[i]->setScale(skin().getYinfuScale(_tileTypeArr[i]));
+    if (i >= ghostSprites.size()) return;
+    ghostSprites[i]->setLocalZOrder(z);
+    ghostSprites[i]->setOpacity(shadowOpacity);
+    ghostSprites[i]->setScale(skin().getYinfuScale(_tileTypeArr[i]));
 }
 
 void CVexaShapeLv::updateShapeColorNormal() {
-    for (size_t i = 0; i < _tiles.size(); ++i) {
+    for (size_t i = 0; i < tiles.size(); ++i) {
         const Vec2 shownAt = virtualCell(cells[i]);
         const int z = _board->getTileZorder(shownAt);
         placeElement(i, cells[i], shownAt);
-        _tiles[i]->setLocalZOrder(z);
-        _tiles[i]->setScale(getTileNormalScale(_tileTypeArr[i]));
+        tiles[i]->setLocalZOrder(z);
+        tiles[i]->setScale(getTileNormalScale(_tileTypeArr[i]));
         showTileShadow(i, "orthShadow.png", z);
         showShadowBox(i, z);
     }
@@ -290,14 +249,14 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
         if (std::abs(dx) > std::abs(outX)) outX = dx;
         if (std::abs(dy) > std::abs(outY)) outY = dy;
     }
-    for (size_t i = 0; i < _tiles.size(); ++i) {
+    for (size_t i = 0; i < tiles.size(); ++i) {
         const Vec2 cell = putCell + cells[i];
         const int type = _tileTypeArr[i], z = _board->getTileZorder(cell);
         int dx = 0, dy = 0;
         const Vec2 inside = clamp(cell, dx, dy);
         placeElement(i, cell, inside - Vec2(static_cast<float>(outX - dx), static_cast<float>(outY - dy)));
-        _tiles[i]->setLocalZOrder(z);
-        _tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type) : getTileSelectScale(type));
+        tiles[i]->setLocalZOrder(z);
+        tiles[i]->setScale(preview.contains(cell) ? getTileNormalScale(type) : getTileSelectScale(type));
         Vec2 clamped = cell;
         const bool isFlat = !skin().is3D();  // flat skins have one picture for all cells
         const std::string number = isFlat ? "" : "_A_" + std::to_string(_board->getBoardTileValue(clamped));
@@ -307,21 +266,21 @@ void CVexaShapeLv::updateShapeColorCanPut(const ErasePreview& preview, Vec2 putC
 }
 
 void CVexaShapeLv::updateColorCustom() {
-    for (size_t i = 0; i < _tiles.size(); ++i) {
+    for (size_t i = 0; i < tiles.size(); ++i) {
         if (_tileTypeArr[i] != eEleColorChange) continue;
         _elements[i] = nullptr;  // removeAllChildren deletes the element
-        _tiles[i]->removeAllChildren();
+        tiles[i]->removeAllChildren();
         // The sprite needs no scale, because the pictures of its animation are as large as the tile.
         Sprite* const change = Sprite::create();
-        qj::node::addNode2Center(_tiles[i], change, 0);
+        qj::node::addNode2Center(tiles[i], change, 0);
         change->setPosition(change->getPosition() +
                             skin().getSplitShdaowOffsetByAnyMap(virtualCell(cells[i]), 1));
         if (const Animation* const animation = AnimationCache::getInstance()->find("ColorChangeRepeat"))
             change->runAction(Animate::create(animation));
 
-        if (i >= _shadowBoxes.size()) continue;
-        _shadowBoxes[i]->removeAllChildren();
-        qj::sprite::setSpriteU(_shadowBoxes[i], "ColorChange_Any.png");  // the last picture of the animation
+        if (i >= ghostSprites.size()) continue;
+        ghostSprites[i]->removeAllChildren();
+        qj::sprite::setSpriteU(ghostSprites[i], "ColorChange_Any.png");  // the last picture of the animation
     }
 }
 
@@ -332,11 +291,7 @@ void CVexaShapeLv::createARandomElement(int type) {
 }
 
 void CVexaShapeLv::updateTilesShadowImg(const std::string& name) {
-    for (Sprite* const shadow : _tileShadows) qj::sprite::setSpriteU(shadow, name);
-}
-
-void CVexaShapeLv::updateTilesShadowScale(float seconds, float scale) {
-    for (Sprite* const shadow : _tileShadows) scaleTo(shadow, seconds, scale);
+    for (Sprite* const shadow : shadowSprites) qj::sprite::setSpriteU(shadow, name);
 }
 
 bool CVexaShapeLv::updateShapeNormalOn_zOrder_tileShdow_splitShadow() {
@@ -348,8 +303,8 @@ bool CVexaShapeLv::updateShapeNormalOn_zOrder_tileShdow_splitShadow() {
 // ---- The animation in which the shape's tiles fall off the screen.
 
 void CVexaShapeLv::playTilesDropAni() {
-    for (size_t i = 0; i < _tiles.size(); ++i) dropAndRemoveAni(_tiles[i], i);
-    for (Sprite* const shadow : _tileShadows) shadow->setVisible(false);
+    for (size_t i = 0; i < tiles.size(); ++i) dropAndRemoveAni(tiles[i], i);
+    for (Sprite* const shadow : shadowSprites) shadow->setVisible(false);
 }
 
 void CVexaShapeLv::dropAndRemoveAni(Sprite* sprite, size_t index) {

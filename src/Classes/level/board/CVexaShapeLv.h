@@ -5,7 +5,6 @@
 
 #include "Classes/board/TrayShape.h"
 #include "Classes/level/board/ErasePreview.h"
-#include "engine/drawing/Sprite.h"
 #include "json11/json11.hpp"
 
 class CVexaBoardLv;
@@ -61,7 +60,6 @@ public:
     void onBackInSlot() override { updateShapeColorNormal(); }
     void setShapeStatus(eShapeStatusLv status, bool animated) override;
     void ctrlShadowVisible(bool visible);  // shows or hides the preview of the shape on the board
-    void removeShadow() override;
 
     // ---- Looks.
 
@@ -72,7 +70,6 @@ public:
     void updateShapeColorCanPut(const ErasePreview& preview, engine::Vec2 putCell);
     void updateColorCustom();
     void updateTilesShadowImg(const std::string& name);
-    void updateTilesShadowScale(float seconds, float scale);
     bool updateShapeNormalOn_zOrder_tileShdow_splitShadow();
 
     void playTilesDropAni();
@@ -85,7 +82,6 @@ private:
     void createATile(engine::Vec2 cell, int type);
     engine::Sprite* createSmallBlock(engine::Vec2 cell, int type) const;
     engine::Node* createShapeBatchNode();
-    engine::Node* createTilesShadowBatchNode();
     void placeElement(size_t i, engine::Vec2 pictureCell, engine::Vec2 offsetCell);
     void showTileShadow(size_t i, const std::string& picture, int z);
     void showShadowBox(size_t i, int z);
@@ -100,14 +96,9 @@ private:
     float _pickedScale;
     Margins _margins{};
 
-    // The sprites of the tiles, in the order of `cells`. The lists below have the same order. Only skins with
-    // a black shadow fill `_tileShadows`.
-    std::vector<engine::Sprite*> _tiles;
     std::vector<engine::Node*> _elements;  // for each tile, the element that lies on it; null: none
-    engine::Node* _shadowLayer = nullptr;
-    std::vector<engine::Sprite*> _tileShadows;
-    std::vector<engine::Sprite*> _shadowBoxes;  // the tiles of the shape's preview on the board
-    std::vector<CVector> _drops;                // speeds of falling tiles, in points a frame
+    std::vector<CVector> _drops;           // for each tile, its speed when it falls, in points a frame
+    engine::Node* _shadowLayer = nullptr;  // holds the shadows, which only some skins have
 
     float _tileScale = 1;
 };
