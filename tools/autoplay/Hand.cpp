@@ -4,18 +4,13 @@
 #include <array>
 
 #include "app/WindowEvents.h"
-#include "tools/players/Screen.h"
+#include "players/Screen.h"
 
 using namespace engine;
 
 namespace {
 
 constexpr int slots = 3;
-
-TrayBoard* boardShown() {
-    const auto boards = screen::all<TrayBoard>();
-    return boards.empty() ? nullptr : boards.back();
-}
 
 // Returns the shape in each slot, null for an empty slot.
 std::array<TrayShape*, slots> shapesShown() {
@@ -49,7 +44,7 @@ Hand::Aim Hand::choose(const TrayBoard& board, Temper temper) {
 }
 
 bool Hand::move(Temper temper) {
-    TrayBoard* board = boardShown();
+    auto* const board = screen::front<TrayBoard>();
     const Aim aim = board ? choose(*board, temper) : Aim();
     return aim.shape && drag(*board, aim);
 }
@@ -58,7 +53,6 @@ bool Hand::move(Temper temper) {
 // lets go.
 bool Hand::drag(TrayBoard& board, Aim aim) {
     constexpr int mostSteps = 120;
-    constexpr Vec2 middle(2, 2);  // the middle cell of a shape's grid
     const RefPtr<TrayBoard> kept(&board);
     const RefPtr<TrayShape> shape(aim.shape);
     Vec2 finger = shape->convertToWorldSpaceAR({});
@@ -68,8 +62,7 @@ bool Hand::drag(TrayBoard& board, Aim aim) {
         touchGame(TouchPhase::Ended, 0, finger);
         return false;
     }
-    const Vec2 target =
-        board.getGameLayer()->convertToWorldSpace(board.position(aim.cell + middle, eAnchorCenter));
+    const Vec2 target = screen::middleOver(board, aim.cell, *shape);
     for (int i = 0; i < mostSteps && board.isDragging(); ++i) {
         const Vec2 way = target - shape->convertToWorldSpaceAR({});
         if (way.length() < 6 && board.getDragShapeTpos() == aim.cell) break;
@@ -110,7 +103,7 @@ void Hand::playUntil(const std::function<bool()>& condition, Temper temper) {
 
 std::string Hand::describe() {
     std::string text;
-    if (const TrayBoard* board = boardShown()) text = std::to_string(tilesOf(*board));
+    if (const auto* board = screen::front<TrayBoard>()) text = std::to_string(tilesOf(*board));
     for (const TrayShape* shape : shapesShown()) {
         text += " |";
         if (!shape) continue;

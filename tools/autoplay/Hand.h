@@ -5,7 +5,7 @@
 
 #include "Classes/board/TrayBoard.h"
 #include "Session.h"
-#include "tools/players/Board.h"
+#include "players/Board.h"
 
 // Plays the board on the screen, in the classic game or in a level, by dragging shapes.
 class Hand {

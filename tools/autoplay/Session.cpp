@@ -11,7 +11,7 @@
 #include "app/FullScreenAd.h"
 #include "app/WindowEvents.h"
 #include "engine/base/Random.h"
-#include "tools/players/Screen.h"
+#include "players/Screen.h"
 
 using namespace engine;
 

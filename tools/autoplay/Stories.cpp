@@ -5,7 +5,7 @@
 #include "Classes/classic/player/CDataCenter.h"
 #include "Hand.h"
 #include "engine/scene/Application.h"
-#include "tools/players/Screen.h"
+#include "players/Screen.h"
 
 using namespace engine;
 

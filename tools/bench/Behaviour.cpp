@@ -4,7 +4,7 @@
 
 #include "Bench.h"
 #include "engine/base/Random.h"
-#include "tools/players/Player.h"
+#include "players/Player.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
-#include "tools/players/Player.h"
+#include "players/Player.h"
 
 namespace {
 

@@ -27,8 +27,8 @@
 #include "engine/time/Scheduler.h"
 #include "jni/Java.h"
 #include "jvm/StartJava.h"
+#include "players/Screen.h"
 #include "programs/runProgram.h"
-#include "tools/players/Screen.h"
 
 using namespace engine;
 namespace fs = std::filesystem;

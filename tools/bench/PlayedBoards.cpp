@@ -6,6 +6,7 @@
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
+#include "players/Board.h"
 
 namespace {
 
@@ -30,13 +31,6 @@ Shapes candidates() {
     return ReShapeFunc::reshapeAllShape(shapes);
 }
 
-BoardGrid toGrid(uint64_t board) {
-    BoardGrid grid(8, std::vector<int>(8, -1));
-    for (int cell = 0; cell < 64; ++cell)
-        if (board >> cell & 1) grid[cell / 8][cell % 8] = 1;
-    return grid;
-}
-
 // Plays games in which random shapes are put anywhere, and returns the last board of each. Each game has
 // three moves more than the one before, but ends early if a shape finds no room.
 std::vector<BoardGrid> playedBoards() {
@@ -52,7 +46,7 @@ std::vector<BoardGrid> playedBoards() {
                 anchors &= anchors - 1;
             board = board64::cleared(board | shape.at(std::countr_zero(anchors)));
         }
-        boards.push_back(toGrid(board));
+        boards.push_back(Board(board).grid());
     }
     return boards;
 }

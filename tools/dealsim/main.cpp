@@ -19,9 +19,9 @@
 #include "Results.h"
 #include "engine/base/Random.h"
 #include "engine/files/FileUtils.h"
-#include "tools/players/Player.h"
-#include "tools/players/Processes.h"
-#include "tools/players/Progress.h"
+#include "players/Player.h"
+#include "players/Processes.h"
+#include "players/Progress.h"
 
 namespace {
 

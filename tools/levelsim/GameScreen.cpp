@@ -18,9 +18,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
 #include "jni/Java.h"
+#include "players/Screen.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
-#include "ui/qj/node.h"
 
 using namespace engine;
 
@@ -158,11 +158,9 @@ void GameScreen::drag(int slot, Vec2 cell) {
     const auto index = static_cast<size_t>(slot);
     const RefPtr<CVexaShapeLv> shape = board->getShapes()[index];
 
-    Touch touch(0, qj::node::posAtNode(slots[index], {0.5f, 0.5f}, true));
+    Touch touch(0, screen::middleOf(slots[index]));
     if (!board->onTouchBegan(&touch)) return;
     run(0.15f);
-    const Size size = shape->getContentSize();
-    const Vec2 middle = board->position(cell, eAnchorTopLeft) + Vec2(size.width, -size.height) * 0.5f;
-    board->_shapeMoving(board->getGameLayer()->convertToWorldSpace(middle));
+    board->_shapeMoving(screen::middleOver(*board, cell, *shape));
     board->onTouchEnded(&touch);
 }

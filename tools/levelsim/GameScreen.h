@@ -5,7 +5,7 @@
 
 #include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/level/screen/CVexaGameLayerLv.h"
-#include "tools/players/Board.h"
+#include "players/Board.h"
 
 // A level screen with nothing but the board, for programs that play.
 class GameScreen : public CVexaGameLayerLv {

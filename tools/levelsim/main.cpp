@@ -23,8 +23,8 @@
 #include "Classes/level/data/LevelFile.h"
 #include "GameScreen.h"
 #include "engine/files/FileUtils.h"
-#include "tools/players/Processes.h"
-#include "tools/players/Progress.h"
+#include "players/Processes.h"
+#include "players/Progress.h"
 
 namespace {
 

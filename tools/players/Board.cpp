@@ -1,4 +1,4 @@
-#include "tools/players/Board.h"
+#include "players/Board.h"
 
 #include <algorithm>
 #include <bit>

@@ -1,4 +1,4 @@
-#include "tools/players/Player.h"
+#include "players/Player.h"
 
 #include <cxxabi.h>
 

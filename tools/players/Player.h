@@ -9,7 +9,7 @@
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "engine/events/Listeners.h"
 #include "json11/json11.hpp"
-#include "tools/players/Board.h"
+#include "players/Board.h"
 
 inline constexpr int strategyGroups[] = {5,   6,   7,   8,   9,   10,  11,   12,   13,   14,  17,
                                          18,  21,  23,  27,  28,  29,  30,   31,   32,   33,  103,

@@ -1,4 +1,4 @@
-#include "tools/players/Processes.h"
+#include "players/Processes.h"
 
 #include <sys/prctl.h>
 #include <sys/wait.h>

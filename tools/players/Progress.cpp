@@ -1,4 +1,4 @@
-#include "tools/players/Progress.h"
+#include "players/Progress.h"
 
 #include <unistd.h>
 

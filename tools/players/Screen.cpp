@@ -1,4 +1,4 @@
-#include "tools/players/Screen.h"
+#include "players/Screen.h"
 
 #include "engine/labels/Label.h"
 
@@ -9,6 +9,12 @@ namespace screen {
 Vec2 middleOf(const Node* node) {
     const Size size = node->getContentSize();
     return node->convertToWorldSpace({size.width / 2, size.height / 2});
+}
+
+Vec2 middleOver(const TrayBoard& board, Vec2 cell, const TrayShape& shape) {
+    const Size size = shape.getContentSize();
+    const Vec2 middle = board.position(cell, eAnchorTopLeft) + Vec2(size.width / 2, -size.height / 2);
+    return board.getGameLayer()->convertToWorldSpace(middle);
 }
 
 std::vector<Control*> buttons() {

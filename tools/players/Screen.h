@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/board/TrayBoard.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Scene.h"
@@ -26,7 +27,18 @@ std::vector<Kind*> all() {
     return found;
 }
 
+// Returns the visible node of a kind that lies in front of the others of its kind, or null.
+template <class Kind>
+Kind* front() {
+    const std::vector<Kind*> found = all<Kind>();
+    return found.empty() ? nullptr : found.back();
+}
+
 engine::Vec2 middleOf(const engine::Node* node);
+
+// Returns where the middle of a shape is when the top left of the shape's grid lies on this cell of the
+// board.
+engine::Vec2 middleOver(const TrayBoard& board, engine::Vec2 cell, const TrayShape& shape);
 
 // Returns the buttons that a finger can press. Leaves out very wide buttons, which only keep touches from the
 // nodes behind them.

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "Classes/board/TrayBoard.h"
+#include "players/Screen.h"
 #include "support/QuietBoards.h"
 #include "support/Screen.h"
-#include "ui/qj/node.h"
 
 // A board on a screen, and a finger that carries the shapes of its tray.
 template <class Board>
@@ -37,7 +37,7 @@ protected:
     }
 
     bool pickUp(int slot) {
-        touch = new engine::Touch(0, qj::node::posAtNode(placeOf(slot), {0.5f, 0.5f}, true));
+        touch = new engine::Touch(0, screen::middleOf(placeOf(slot)));
         touch->release();
         held = board->getShapes().at(static_cast<size_t>(slot));
         const bool taken = board->onTouchBegan(touch);
@@ -46,12 +46,9 @@ protected:
     }
     // The top left of the shape's cells goes to the cell, or a little off it.
     void carryTo(engine::Vec2 cell, engine::Vec2 off = {}) {
-        const engine::Size size = held->getContentSize();
-        const engine::Vec2 middle = board->position(cell - cornerOf(held->getCells()), eAnchorTopLeft) +
-                                    engine::Vec2(size.width / 2, -size.height / 2);
-        const engine::Vec2 target = board->getGameLayer()->convertToWorldSpace(middle) + off;
-        const engine::Vec2 now = held->getParent()->convertToWorldSpace(held->getPosition());
-        touch->moveTo(touch->getLocation() + target - now);
+        const engine::Vec2 target =
+            screen::middleOver(*board, cell - cornerOf(held->getCells()), *held) + off;
+        touch->moveTo(touch->getLocation() + target - screen::middleOf(held));
         board->onTouchMoved(touch);
         wait(0.05f);
     }

@@ -28,12 +28,10 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_LOOKS_LIKE(screen, "Guide");
 
     const engine::Node* const dark = layer->getMember("lyTechBk");
-    const Vec2 shape = qj::node::posAtNode(board()->getShapes()[1], {0.5f, 0.5f}, true);
-    touch(TouchPhase::Began, shape);
-    wait(0.2f);
+    pickUp(1);
+    wait(0.1f);
     EXPECT_EQ(dark->getDisplayedOpacity(), 0) << "it would lie over the shape in the hand";
-    touch(TouchPhase::Ended, shape);
-    wait(1);
+    letGo(1);
     EXPECT_GT(dark->getDisplayedOpacity(), 0);
 
     size_t steps = 0, planned = 0;
@@ -67,7 +65,7 @@ TEST_F(Play, AFingerThatCopiesTheGuidesHandPlacesTheShape) {
     }
     const std::string before = rows();
     const CVexaShape* const shape = board()->getShapes()[1];
-    const Vec2 start = qj::node::posAtNode(shape, {0.5f, 0.5f}, true);
+    const Vec2 start = screen::middleOf(shape);
     touch(TouchPhase::Began, start);
     wait(0.2f);
     for (const float share : {0.3f, 0.6f, 1.0f}) {
@@ -127,8 +125,7 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
         }
         wait(rest);
         if (withSecondFinger) touch(TouchPhase::Began, finger, 1);
-        touch(TouchPhase::Ended, finger);
-        wait(0.5f);
+        letGo();
         return rows().find('x') % 9;
     };
     EXPECT_EQ(columnAfter(0, false), 4u);
@@ -142,16 +139,14 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
     const auto move = [this](float way) {
-        finger.x += way;
-        touch(TouchPhase::Moved, finger);
+        slide(way);
         wait(0.02f);
     };
     const Vec2 cell = board()->getDragShapeTpos();
     while (board()->getDragShapeTpos() == cell) move(1);
     for (const float way : {-1, 0, 0, 0, 1}) move(way);
     EXPECT_NE(board()->getDragShapeTpos(), cell);
-    touch(TouchPhase::Ended, finger);
-    wait(0.5f);
+    letGo();
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
 
@@ -160,12 +155,9 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     openWith({}, {Dot, Dot, Dot});
     const auto leave = [&] {
         slide(1);
-        touch(TouchPhase::Ended, finger);
-        wait(0.5f);
+        letGo();
     };
-    finger = qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true);
-    touch(TouchPhase::Began, finger);
-    wait(0.1f);
+    pickUp(1);
     slide(11.5f);
     wait(0.02f);
     leave();
@@ -191,8 +183,7 @@ TEST_F(Play, AQuickFingerDropsTheShapeWhereItGoes) {
         for (slide(8); board()->getDragShapeTpos() == cell; slide(8)) {
             for (int i = 0; i < frames; ++i) screen.show(0.02f / static_cast<float>(frames));
         }
-        touch(TouchPhase::Ended, finger);
-        wait(0.5f);
+        letGo();
         EXPECT_EQ(rows().find('x') % 9, 5u) << frames << " frames a touch";
     }
 }
@@ -209,8 +200,7 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     }
     EXPECT_NE(board()->getDragShapeTpos(), cell);
     slide(30);
-    touch(TouchPhase::Ended, finger);
-    wait(0.5f);
+    letGo();
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
@@ -218,16 +208,12 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
 TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     const auto isPlacedAfter = [this](float jerk) {
         openWith({}, {Dot, Dot, Dot});
-        finger = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
-        touch(TouchPhase::Began, finger);
-        wait(0.1f);
+        pickUp(0);
         for (const float way : {0.9f, 0.9f, 0.9f, 0.9f, 0.9f, 0.9f, jerk}) {
-            finger.y += way;
-            touch(TouchPhase::Moved, finger);
+            slide(0, way);
             wait(0.02f);
         }
-        touch(TouchPhase::Ended, finger);
-        wait(0.5f);
+        letGo();
         return rows().find('x') != std::string::npos;
     };
     EXPECT_FALSE(isPlacedAfter(8));
@@ -237,14 +223,13 @@ TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
 // It held a shape when the pause menu came.
 TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
     openWith({}, {Dot, Dot, Dot});
-    const Vec2 old = qj::node::posAtNode(layer->getMember("nShape2"), {0.5f, 0.5f}, true);
+    const Vec2 old = slotAt(2);
     touch(TouchPhase::Began, old, 1);
     board()->dropHand();
     wait(0.5f);
     carry(0, {2, 2});
     for (const float way : {0, 0, 0, 24, 24}) {
-        finger.x += way;
-        touch(TouchPhase::Moved, finger);
+        slide(way);
         wait(0.02f);
     }
     const Vec2 place = board()->getCurPt();
@@ -255,7 +240,7 @@ TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
 // It takes a moment until the shape is above the finger.
 TEST_F(Play, AShapeFollowsTheWholeWayOfAQuickFinger) {
     openWith({}, {Dot, Dot, Dot});
-    const Vec2 start = qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
+    const Vec2 start = slotAt(0);
     const auto placeAfter = [&](float pause) {
         touch(TouchPhase::Began, start);
         wait(pause);
@@ -272,20 +257,16 @@ TEST_F(Play, AShapeFollowsTheWholeWayOfAQuickFinger) {
 TEST_F(Play, AShapeThatIsThrownLandsWhereItIsShown) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
-    const Vec2 way = finger - qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true);
-    touch(TouchPhase::Ended, finger);
+    const Vec2 way = finger - slotAt(0);
+    letGo(0);
 
     openWith({}, {Dot, Dot, Dot});
-    finger -= way;
-    touch(TouchPhase::Began, finger);
-    wait(0.1f);
+    pickUp(0);
     for (const float share : {0.0f, 0.0f, 0.0f, 0.5f, 0.5f}) {
-        finger += way * share;
-        touch(TouchPhase::Moved, finger);
+        slide(way.x * share, way.y * share);
         wait(0.02f);
     }
-    touch(TouchPhase::Ended, finger);
-    wait(0.5f);
+    letGo();
     EXPECT_EQ(rows().find('x'), 4 * 9 + 4u);
 }
 
@@ -375,8 +356,8 @@ TEST_F(Play, ThePauseMenuActsOnTheGame) {
 TEST_F(Play, ThePauseMenuTakesTheShapeFromTheHandAndStopsTheGame) {
     openAlmostOver();
     const std::string before = rows();
-    touch(TouchPhase::Began, qj::node::posAtNode(layer->getMember("nShape0"), {0.5f, 0.5f}, true));
-    wait(0.2f);
+    pickUp(0);
+    wait(0.1f);
     layer->onPause(nullptr, engine::Control::TouchUpInside);
     touch(TouchPhase::Moved, fromMiddle(0, 0));
     touch(TouchPhase::Ended, fromMiddle(0, 0));
@@ -467,8 +448,8 @@ TEST_F(Play, AShapeThatFitsAgainTakesItsColourInTheHand) {
     EXPECT_LT(bar->getOpacity(), 255);
     put(0, {5, -2});  // clears the first row
     EXPECT_LT(bar->getOpacity(), 255);
-    touch(TouchPhase::Began, qj::node::posAtNode(layer->getMember("nShape1"), {0.5f, 0.5f}, true));
-    wait(0.2f);
+    pickUp(1);
+    wait(0.1f);
     EXPECT_EQ(bar->getOpacity(), 255);
 }
 

@@ -18,6 +18,7 @@
 #include "engine/base/Random.h"
 #include "engine/files/UserStore.h"
 #include "lumora/reader/LayerLoader.h"
+#include "players/Screen.h"
 #include "support/GamePictures.h"
 #include "support/NoAds.h"
 #include "support/QuietBoards.h"
@@ -126,7 +127,7 @@ protected:
         touch(engine::TouchPhase::Ended, point);
         wait(0.1f);
     }
-    void press(const char* button) { tap(qj::node::posAtNode(layer->getMember(button), {0.5f, 0.5f}, true)); }
+    void press(const char* button) { tap(screen::middleOf(layer->getMember(button))); }
     static engine::Vec2 fromMiddle(float x, float y) {
         const engine::Size window = engine::Director::getInstance()->getWindowSize();
         return {window.width / 2 + x, window.height / 2 + y};
@@ -135,31 +136,34 @@ protected:
     // Drags a shape until the corner of its grid is over the cell.
     void put(int slot, engine::Vec2 cell) {
         carry(slot, cell);
-        touch(engine::TouchPhase::Ended, finger);
-        wait(0.2f);
+        letGo(0.2f);
     }
     void carry(int slot, engine::Vec2 cell) {
         const engine::RefPtr<CVexaShape> shape = board()->getShapes().at(static_cast<size_t>(slot));
         ASSERT_TRUE(shape);
-        finger = qj::node::posAtNode(layer->getMember("nShape" + std::to_string(slot)), {0.5f, 0.5f}, true);
-        touch(engine::TouchPhase::Began, finger);
-        wait(0.1f);
-        const engine::Size size = shape->getContentSize();
-        const engine::Vec2 middle =
-            board()->position(cell, eAnchorTopLeft) + engine::Vec2(size.width / 2, -size.height / 2);
-        const engine::Vec2 way = board()->getGameLayer()->convertToWorldSpace(middle) -
-                                 shape->getParent()->convertToWorldSpace(shape->getPosition());
+        pickUp(slot);
+        const engine::Vec2 way = screen::middleOver(*board(), cell, *shape) - screen::middleOf(shape);
         for (int step = 0; step < 10; ++step) {
-            finger += way * 0.1f;
-            touch(engine::TouchPhase::Moved, finger);
+            slide(way.x * 0.1f, way.y * 0.1f);
             wait(0.02f);
         }
     }
-
-    // Moves the finger to the right. No frame shows it yet.
-    void slide(float way) {
-        finger.x += way;
+    void pickUp(int slot) {
+        finger = slotAt(slot);
+        touch(engine::TouchPhase::Began, finger);
+        wait(0.1f);
+    }
+    engine::Vec2 slotAt(int slot) const {
+        return screen::middleOf(layer->getMember("nShape" + std::to_string(slot)));
+    }
+    // No frame shows it yet.
+    void slide(float right, float up = 0) {
+        finger += engine::Vec2(right, up);
         touch(engine::TouchPhase::Moved, finger);
+    }
+    void letGo(float seconds = 0.5f) {
+        touch(engine::TouchPhase::Ended, finger);
+        wait(seconds);
     }
 
     enum Pattern { Dot = 0, BarOf3 = 1 };

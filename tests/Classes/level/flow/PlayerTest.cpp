@@ -8,10 +8,10 @@
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
+#include "players/Screen.h"
 #include "support/SearchedFolder.h"
 #include "trees/TreeWorkspace.h"
 #include "ui/core/QjCoreAudio.h"
-#include "ui/qj/node.h"
 
 using namespace engine;
 using Texts = std::set<std::string>;
@@ -69,37 +69,34 @@ protected:
     }
 
     // ---- What is read on the screen.
-    template <class Visit>
-    static void eachText(const Node* node, const Visit& visit) {
-        if (!node->isVisible()) return;
-        const auto* const label = dynamic_cast<const Label*>(node);
-        if (label && !label->getString().empty() && label->getDisplayedOpacity() > 0) visit(*label);
-        for (const Node* const child : node->getChildren()) eachText(child, visit);
+    static std::vector<Label*> texts() {
+        std::vector<Label*> found = screen::all<Label>();
+        std::erase_if(found, [](const Label* label) {
+            return label->getString().empty() || label->getDisplayedOpacity() == 0;
+        });
+        return found;
     }
-    bool reads(const Texts& wanted) const {
+    static bool reads(const Texts& wanted) {
         Texts found;
-        eachText(screen.scene, [&](const Label& label) { found.insert(label.getString()); });
+        for (const Label* const label : texts()) found.insert(label->getString());
         return std::ranges::includes(found, wanted);
     }
 
     // Its point lies above the others.
-    std::string levelInProgress() const {
+    static std::string levelInProgress() {
         std::string found;
-        eachText(screen.scene, [&](const Label& label) {
-            for (const Node* node = &label; node; node = node->getParent())
+        for (const Label* const label : texts())
+            for (const Node* node = label; node; node = node->getParent())
                 if (node->getName() == "关卡点" && node->getParent()->getLocalZOrder() == 1)
-                    found += label.getString();
-        });
+                    found += label->getString();
         return found;
     }
 
-    Vec2 placeOf(const std::string& text) const {
-        std::vector<Vec2> places;  // the last one lies on top
-        eachText(screen.scene, [&](const Label& label) {
-            if (label.getString() == text) places.push_back(qj::node::posAtNode(&label, {0.5f, 0.5f}, true));
-        });
-        EXPECT_FALSE(places.empty()) << "nobody reads " << text;
-        return places.empty() ? Vec2() : places.back();
+    static Vec2 placeOf(const std::string& text) {
+        std::vector<Label*> found = texts();
+        std::erase_if(found, [&text](const Label* label) { return label->getString() != text; });
+        EXPECT_FALSE(found.empty()) << "nobody reads " << text;
+        return found.empty() ? Vec2() : screen::middleOf(found.back());  // the last one lies on top
     }
 
     // ---- A finger.

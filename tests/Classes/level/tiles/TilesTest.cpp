@@ -11,6 +11,7 @@
 #include "Classes/level/tiles/TilesGame.h"
 #include "Classes/level/tiles/block3dEffect.h"
 #include "skeleton/SkeletonAnimation.h"
+#include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
 
 using engine::Node;

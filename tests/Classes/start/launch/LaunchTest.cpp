@@ -25,10 +25,8 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
-#include "engine/labels/Label.h"
 #include "engine/scene/Director.h"
 #include "engine/scene/GLView.h"
-#include "engine/scene/Scene.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/sound/SoundOutput.h"
 #include "engine_ext/ZubAd.h"
@@ -37,6 +35,7 @@
 #include "jni/Java.h"
 #include "json11/parseOrNull.h"
 #include "jvm/StartJava.h"
+#include "players/Screen.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
@@ -68,26 +67,9 @@ bool waitFor(Condition condition) {
     return condition();
 }
 
-CVexaBoard* findBoard(Node* node) {
-    if (auto* const board = dynamic_cast<CVexaBoard*>(node)) return board;
-    for (Node* const child : node->getChildren())
-        if (CVexaBoard* const board = findBoard(child)) return board;
-    return nullptr;
-}
-
 void touch(TouchPhase phase, Vec2 point) {
     Director::getInstance()->getView()->touch(phase, 1, point);
     playFrames(10);
-}
-
-// The uppermost text that begins so.
-Label* findText(Node* node, const std::string& beginning) {
-    if (!node->isVisible()) return nullptr;
-    Label* found = dynamic_cast<Label*>(node);
-    if (found && !found->getString().starts_with(beginning)) found = nullptr;
-    for (Node* const child : node->getChildren())
-        if (Label* const text = findText(child, beginning)) found = text;
-    return found;
 }
 
 void tap(Vec2 point) {
@@ -97,11 +79,9 @@ void tap(Vec2 point) {
 
 // A page that is still coming in takes no touches yet.
 void tap(const std::string& text) {
-    const auto find = [&] { return findText(Director::getInstance()->getRunningScene(), text); };
-    ASSERT_TRUE(waitFor(find)) << text;
+    ASSERT_TRUE(waitFor([&] { return screen::findText(text); })) << text;
     playFrames(60);
-    const Size size = find()->getContentSize();
-    tap(find()->convertToWorldSpace({size.width / 2, size.height / 2}));
+    tap(screen::middleOf(screen::findText(text)));
 }
 
 // What the window shows while no time passes.
@@ -124,8 +104,7 @@ CVexaBoard* launch() {
     tap(playButton);
     CVexaBoard* board = nullptr;
     EXPECT_TRUE(waitFor([&] {
-        Scene* const scene = Director::getInstance()->getRunningScene();
-        if (scene) board = findBoard(scene);
+        board = screen::front<CVexaBoard>();
         return board && !board->shouldRefreshShape();
     }));
     playFrames(120);
@@ -169,8 +148,7 @@ TEST_F(Launch, AGameGoesOnAfterTheProgramWasKilled) {
     start([&] {
         UserStore::getInstance()->setText("block_gameCfg", pastTheGuide);
         CVexaBoard* const board = launch();
-        const Node* const shape = board->getShapes()[0];
-        const Vec2 slot = shape->getParent()->convertToWorldSpace(shape->getPosition());
+        const Vec2 slot = screen::middleOf(board->getShapes()[0]);
         touch(TouchPhase::Began, slot);
         touch(TouchPhase::Moved, slot + Vec2(100, 100));
         touch(TouchPhase::Moved, slot + Vec2(200, 200));
