@@ -127,30 +127,4 @@ void ControlButton::needsLayout() {
     setContentSize(size);
 }
 
-// ---- Zoom
-
-void ControlButton::setEnabled(bool enabled) {
-    Control::setEnabled(enabled);
-    zoom();
-}
-
-void ControlButton::setSelected(bool selected) {
-    Control::setSelected(selected);
-    zoom();
-}
-
-void ControlButton::setHighlighted(bool highlighted) {
-    Control::setHighlighted(highlighted);
-    zoom();
-}
-
-void ControlButton::zoom() {
-    zoom_.show(this, zoomOnTouchDown_ && getState() == Highlighted ? scaleRatio_ : 1);
-}
-
-void ControlButton::onExit() {
-    Control::onExit();
-    zoom_.finish(this);
-}
-
 }  // namespace engine

@@ -4,8 +4,7 @@
 #include <string>
 
 #include "engine/labels/Localization.h"
-#include "engine/widgets/Control.h"
-#include "engine/widgets/PressZoom.h"
+#include "engine/widgets/ZoomingControl.h"
 
 namespace engine {
 
@@ -15,7 +14,7 @@ class SpriteFrame;
 
 // A button that grows while it is pressed, with a title and a background for each state. A state that has no
 // title, font, size, colour or background of its own shows that of the normal state.
-class ControlButton : public Control {
+class ControlButton : public ZoomingControl {
 public:
     static ControlButton* create() { return createObject<ControlButton>(); }
     ControlButton();
@@ -41,27 +40,16 @@ public:
     void setPreferredSize(Size size);
     Size getPreferredSize() const { return preferredSize_; }
 
-    void setZoomOnTouchDown(bool zoom) { zoomOnTouchDown_ = zoom; }
-    bool getZoomOnTouchDown() const { return zoomOnTouchDown_; }
-    void setScaleRatio(float ratio) { scaleRatio_ = ratio; }
-    float getScaleRatio() const { return scaleRatio_; }
-
     // Stores where the title's translations are. Does not change the title, which the scene reader sets.
     void setLocalizationModel(const LocalizationModel& model) { localization_ = model; }
     const LocalizationModel& getLocalizationModel() const { return localization_; }
     void setLocalizationModelV2(const LocalizationModelV2& model) { localizationV2_ = model; }
     const LocalizationModelV2& getLocalizationModelV2() const { return localizationV2_; }
 
-    void setEnabled(bool enabled) override;
-    void setSelected(bool selected) override;
-    void setHighlighted(bool highlighted) override;
     void setContentSize(Size size) override;
     void needsLayout() override;
-    void onExit() override;
 
 private:
-    void zoom();
-
     std::map<State, std::string> titles_;
     std::map<State, std::string> fonts_;
     std::map<State, float> fontSizes_;
@@ -71,9 +59,6 @@ private:
     RefPtr<Label> title_;
     RefPtr<NineSliceSprite> background_;
     Size preferredSize_;
-    bool zoomOnTouchDown_ = true;
-    float scaleRatio_ = 1.1f;
-    PressZoom zoom_;
     LocalizationModel localization_;
     LocalizationModelV2 localizationV2_;
 };
