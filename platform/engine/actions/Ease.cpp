@@ -38,21 +38,6 @@ bool EaseAction::init(IntervalAction* inner) {
     return inner && initWithDuration(inner->getDuration());
 }
 
-void EaseAction::startWithTarget(Node* target) {
-    IntervalAction::startWithTarget(target);
-    inner_->startWithTarget(target);
-}
-
-void EaseAction::stop() {
-    inner_->stop();
-    IntervalAction::stop();
-}
-
-void EaseAction::abandon() {
-    inner_->abandon();
-    IntervalAction::abandon();
-}
-
 IntervalAction* easeByNumber(IntervalAction* action, int number, float shape) {
     constexpr int none = 1, first = 2;
     if (number == none) return action;

@@ -1,28 +1,22 @@
 #pragma once
 // Actions that run another action along an easing curve.
 
-#include "engine/actions/Action.h"
+#include "engine/actions/OuterAction.h"
 #include "engine/actions/Tween.h"
 
 namespace engine {
 
 // The base of actions that change the pace of one inner action. Subclasses override `update(t)`: they put t
 // into an easing curve and pass the result to the inner action. The result may be below 0 or above 1.
-class EaseAction : public IntervalAction {
+class EaseAction : public OuterAction<IntervalAction, IntervalAction> {
 public:
     bool init(IntervalAction* inner);
     IntervalAction* getInnerAction() const { return inner_; }
 
-    void startWithTarget(Node* target) override;
-    void stop() override;
-    void abandon() override;
     void update(float t) override { inner_->update(t); }
 
 protected:
     IntervalAction* cloneInnerAction() const { return static_cast<IntervalAction*>(inner_->clone()); }
-
-private:
-    RefPtr<IntervalAction> inner_;
 };
 
 template <tween::Curve curve>

@@ -13,11 +13,6 @@ RepeatForever* RepeatForever::clone() const {
     return create(static_cast<IntervalAction*>(inner_->clone()));
 }
 
-void RepeatForever::startWithTarget(Node* target) {
-    Action::startWithTarget(target);
-    inner_->startWithTarget(target);
-}
-
 void RepeatForever::step(float seconds) {
     inner_->step(seconds);
     if (!getTarget() || !inner_->isDone()) return;
@@ -39,16 +34,6 @@ void RepeatForever::step(float seconds) {
     }
 }
 
-void RepeatForever::stop() {
-    inner_->stop();
-    Action::stop();
-}
-
-void RepeatForever::abandon() {
-    inner_->abandon();
-    Action::abandon();
-}
-
 bool Speed::init(Action* inner, float factor) {
     inner_ = inner;
     factor_ = factor;
@@ -57,21 +42,6 @@ bool Speed::init(Action* inner, float factor) {
 
 Speed* Speed::clone() const {
     return create(inner_->clone(), factor_);
-}
-
-void Speed::startWithTarget(Node* target) {
-    Action::startWithTarget(target);
-    inner_->startWithTarget(target);
-}
-
-void Speed::stop() {
-    inner_->stop();
-    Action::stop();
-}
-
-void Speed::abandon() {
-    inner_->abandon();
-    Action::abandon();
 }
 
 }  // namespace engine

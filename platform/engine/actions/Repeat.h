@@ -1,30 +1,24 @@
 #pragma once
 // Actions that repeat another action or change its speed. They cannot be parts of a Sequence or Spawn.
 
-#include "engine/actions/Action.h"
+#include "engine/actions/OuterAction.h"
 
 namespace engine {
 
 // Runs the inner action again and again. The rounds keep time: those that a long frame has missed are
 // skipped. An inner action without duration runs once a frame.
-class RepeatForever : public Action {
+class RepeatForever : public OuterAction<Action, IntervalAction> {
 public:
     static RepeatForever* create(IntervalAction* inner) { return createObject<RepeatForever>(inner); }
     bool init(IntervalAction* inner);
 
     RepeatForever* clone() const override;
     bool isDone() const override { return false; }
-    void startWithTarget(Node* target) override;
-    void stop() override;
     void step(float seconds) override;
-    void abandon() override;
-
-private:
-    RefPtr<IntervalAction> inner_;
 };
 
 // Runs the inner action `factor` times as fast. The factor may be changed while the action runs.
-class Speed : public Action {
+class Speed : public OuterAction<Action, Action> {
 public:
     static Speed* create(Action* inner, float factor) { return createObject<Speed>(inner, factor); }
     bool init(Action* inner, float factor);
@@ -34,13 +28,9 @@ public:
 
     Speed* clone() const override;
     bool isDone() const override { return inner_->isDone(); }
-    void startWithTarget(Node* target) override;
-    void stop() override;
     void step(float seconds) override { inner_->step(seconds * factor_); }
-    void abandon() override;
 
 private:
-    RefPtr<Action> inner_;
     float factor_ = 1;
 };
 
