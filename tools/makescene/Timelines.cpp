@@ -70,10 +70,8 @@ void readPlace(Words& words, const LumoraInfo::Position& base, LumoraInfo::Vec2&
 
 int readNestedTimeline(Words& words, const LumoraInfo::ZubFile& nested) {
     const std::string name = words.text("a timeline of the nested file or autoplay");
-    for (const LumoraInfo::Sequences& timeline : nested.sequences()) {
-        if (nested.stringcache(timeline.name()) == name) return timeline.sequenceid();
-    }
-    if (name == "autoplay") return none;
+    const int id = idOfTimeline(nested, name);
+    if (id != none || name == "autoplay") return id;
     throw Mistake("expected a timeline of the nested file or autoplay, found " + name);
 }
 

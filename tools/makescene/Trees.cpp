@@ -99,6 +99,12 @@ bool looksForTexts(const Node* label) {
 
 }  // namespace
 
+int idOfTimeline(const ZubFile& scene, const std::string& name) {
+    for (const LumoraInfo::Sequences& timeline : scene.sequences())
+        if (scene.stringcache(timeline.name()) == name) return timeline.sequenceid();
+    return -1;
+}
+
 const std::string* nestedFileOf(const ZubFile& file, const Node& node) {
     for (const LumoraInfo::Property& property : node.properties())
         if (property.type() == static_cast<int>(LumoraInfo::PropertyType::ZUBFile))
@@ -204,8 +210,9 @@ void Trees::checkNames(const Run& run, std::string_view kinds, const std::vector
                 throw Mistake("expected one node with logic=" + *name + ", found several");
         } else if (std::tolower(kinds[i]) == 'w') {
             if (looksForTexts(node)) resources_.findText(*name);
-        } else if (const int id = lumora::readTimelineId(*name); id < 0 || id >= scene->sequences_size()) {
-            throw Mistake("expected the number of a timeline, found " + *name);
+        } else if (idOfTimeline(*scene, *name) < 0 || lumora::readTimelineId(*name, nullptr) >= 0) {
+            // The game reads digits in front as the number of a timeline.
+            throw Mistake("expected the name of a timeline, beginning with no digit, found " + *name);
         }
     }
 }

@@ -22,6 +22,9 @@ using Nested = std::function<const LumoraInfo::ZubFile&(const std::string&)>;
 // Returns the name of the scene file that a node nests, or null.
 const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node);
 
+// Returns the id of the scene's timeline of this name, or -1.
+int idOfTimeline(const LumoraInfo::ZubFile& scene, const std::string& name);
+
 // Checks that everything exists that behaviour trees name: nodes, nested scenes, timelines, texts and other
 // trees. The game skips a name that it does not find, without a message. Names that are put together while
 // the game runs cannot be checked.

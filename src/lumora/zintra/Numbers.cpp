@@ -4,6 +4,9 @@
 #include <cstdlib>
 #include <limits>
 
+#include "engine/drawing/LogOnce.h"
+#include "lumora/timelines/ZUBAnimationManager.h"
+
 namespace lumora {
 
 float readFloat(const std::string& text) {
@@ -12,13 +15,19 @@ float readFloat(const std::string& text) {
     return errno == ERANGE ? 0 : number;
 }
 
-int readTimelineId(const std::string& text) {
+int readTimelineId(const std::string& text, const ZUBAnimationManager* player) {
     char* end = nullptr;
     errno = 0;
     const long id = std::strtol(text.c_str(), &end, 10);
+    if (end == text.c_str()) {
+        const int named = player ? player->getSequenceId(text) : -1;
+        if (player && named == -1 && !text.empty())
+            engine::logOnce("Scene " + player->getZUBFileName() + " has no timeline " + text);
+        return named;
+    }
     const bool isInt =
         errno == 0 && id >= std::numeric_limits<int>::min() && id <= std::numeric_limits<int>::max();
-    return end != text.c_str() && isInt ? static_cast<int>(id) : -1;
+    return isInt ? static_cast<int>(id) : -1;
 }
 
 int toInt(double number) {

@@ -351,7 +351,7 @@ void ZubBehaviacTree::waitForTimeLine(const std::string& block, const std::strin
                                       ZUBAnimationManager* player) {
     startWaiting(block);
     ZintraErrorInfo none;
-    runWaiter(PlayTimelineWaiter::create(manager_, this, readTimelineId(id), player), none);
+    runWaiter(PlayTimelineWaiter::create(manager_, this, readTimelineId(id, player), player), none);
 }
 
 void ZubBehaviacTree::playTimeLineWithCallBack(const std::string& block, const std::string& id,
@@ -368,7 +368,8 @@ void ZubBehaviacTree::followTimeLine(const std::string& block, const std::string
                                      const std::string& callback, ZUBAnimationManager* player) {
     onTreeStepStart(block);
     ZintraErrorInfo none;
-    auto* const waiter = PlayTimeLineAsyncWaiter::create(manager_, callback, readTimelineId(id), player);
+    auto* const waiter =
+        PlayTimeLineAsyncWaiter::create(manager_, callback, readTimelineId(id, player), player);
     waiter->addToContainer();
     waiter->run(none);
 }

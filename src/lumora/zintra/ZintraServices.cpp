@@ -135,7 +135,8 @@ void ZintraZubManager::playTimeLine(const std::string& id, ZintraErrorInfo& /*er
 }
 
 void ZintraZubManager::playOneTimeLine(const std::string& id, int tag) {
-    if (animationManager_) animationManager_->runAnimationsWithTag(readTimelineId(id), tag);
+    if (animationManager_)
+        animationManager_->runAnimationsWithTag(readTimelineId(id, animationManager_), tag);
 }
 
 void ZintraZubManager::stopTimeLine(ZintraErrorInfo& /*error*/) {

@@ -174,8 +174,8 @@ public:
     float getSubzubNodeGlobalPostionY(const std::string& path, const std::string& key,
                                       ZintraErrorInfo& error) const;
 
-    // ---- Timelines. `id` is the number of a timeline, as text. `tag` is passed to listeners; functions
-    // without a `tag` pass the next number of `getAnimIndex`.
+    // ---- Timelines. `id` is the name of a timeline, or its number in older trees. `tag` is passed to
+    // listeners; functions without a `tag` pass the next number of `getAnimIndex`.
 
     void playTimeLine(const std::string& id, ZintraErrorInfo& error);
     void playOneTimeLine(const std::string& id, int tag);

@@ -174,9 +174,9 @@ public:
     void playWiseSound(const std::string& block, const std::string& eventVariable,
                        const std::string& bankVariable);
 
-    // ---- Timelines. `id` is the number of a timeline, as text. After a step called ...Wait, the tree asks
-    // for the state of the timeline, which is a failure if the timeline was stopped. `callback` is the name
-    // of a tree that runs after the timeline.
+    // ---- Timelines. `id` is the name of a timeline, or its number in older trees. After a step called
+    // ...Wait, the tree asks for the state of the timeline, which is a failure if the timeline was stopped.
+    // `callback` is the name of a tree that runs after the timeline.
 
     void playTimeLine(const std::string& block, const std::string& id);
     void playSubzubTimeLine(const std::string& block, const std::string& path, const std::string& id);

@@ -275,27 +275,27 @@ TEST_F(TreeTest, SkeletonsOfBothKindsAreDressedAndMove) {
 // ---- Waiting
 
 TEST_F(TreeTest, TreesWaitForTimelines) {
-    run("playTimeLineWait('', '0')\ngetTimeLineState('0')");
+    run("playTimeLineWait('', 'come')\ngetTimeLineState('come')");
     const std::string first = last;
     pass(0.4f);
     EXPECT_EQ(statusOf(first), TreeStatus::Running);
     pass(0.15f);
     EXPECT_EQ(statusOf(first), TreeStatus::Success);
 
-    // One that is stopped or missing fails.
+    // Older trees name them by numbers. One that is stopped or missing fails.
     run("playSubzubTimeLineWait('', 'panel', '1')\ngetSubzubTimeLineState('panel', '1')");
     const std::string second = last;
     EXPECT_EQ(statusOf(second), TreeStatus::Running);
     run("stopSubzubTimeLine('', 'panel')");
     EXPECT_EQ(statusOf(second), TreeStatus::Failure);
-    for (const char* wait : {"playSubzubTimeLineWait('', 'none', '1')", "playTimeLineWait('', 'idle')"}) {
+    for (const char* wait : {"playSubzubTimeLineWait('', 'none', '1')", "playTimeLineWait('', 'sleep')"}) {
         EXPECT_EQ(run(std::string(wait) + "\ngetTimeLineState('1')"), TreeStatus::Failure) << wait;
     }
 }
 
 TEST_F(TreeTest, AnotherTreeFollowsATimelineThatReachesItsEnd) {
     saveTree("after", "");
-    for (const char* id : {"1", "0"}) {
+    for (const char* id : {"idle", "0"}) {
         EXPECT_EQ(run(std::string("playTimeLineWithCallBack('', '") + id + "', 'after')"),
                   TreeStatus::Success);
         EXPECT_EQ(manager->asyncWaiters.size(), 1u) << "the one before has gone";
@@ -344,7 +344,7 @@ check getFunBoolVar('on')
 setCustomDataVar('', 'heard', 'yes')
 check false
 )");
-    saveTree("later", "playTimeLineWait('', '0')\ngetTimeLineState('0')");
+    saveTree("later", "playTimeLineWait('', 'come')\ngetTimeLineState('come')");
     const std::string arguments = "addFunLocalStringToMap('name', 'Ada')\naddFunLocalBoolToMap('on', true)\n";
     ZintraErrorInfo error;
 
@@ -376,7 +376,7 @@ onLoopEnd()
 addCustomDataVar('', 'sum', 0.5)
 )";
     saveTree("quick", count);
-    saveTree("slow", "playTimeLineWait('', '0')\ngetTimeLineState('0')" + count);
+    saveTree("slow", "playTimeLineWait('', 'come')\ngetTimeLineState('come')" + count);
     saveTree("endless", "");
     ZintraErrorInfo error;
 
@@ -486,7 +486,7 @@ TEST_F(TreeTest, TreesAskTheGameAndWaitForIt) {
     EXPECT_EQ(statusOf(last), TreeStatus::Success) << "inside the answer";
 
     // An answer is not taken for what the tree waits for by now.
-    run(stored + "notifyDevelopmentWait('', 'k')\nplayTimeLineWait('', '0')\ngetTimeLineState('0')");
+    run(stored + "notifyDevelopmentWait('', 'k')\nplayTimeLineWait('', 'come')\ngetTimeLineState('come')");
     game.asked->notifyDevelopmentEnd();
     pass(0.1f);
     EXPECT_EQ(statusOf(last), TreeStatus::Running);

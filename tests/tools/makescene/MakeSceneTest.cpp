@@ -439,7 +439,7 @@ TEST_F(MakeScene, MistypedNamesInTreesAreToldWithTheirLines) {
     write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
     write("scenes/inner.scene", "timeline in 1s\nCCNode\n    CCNode logic=deep\n");
     write("scenes/outer.scene", R"(
-timeline in 1s
+timeline in+1x 1s
 CCNode logic=top
     ZUBFile logic=part
         zubFile: inner.lumora
@@ -463,8 +463,9 @@ trees
         {"showZubNode('', 'part', 'top')", "expected a node with logic=top"},
         {"showZubNode('', 'top', 'deep')", "expected a node with logic=top that nests a scene"},
         {"storageTemporaryVariables('x', nodeGetPosX('tpo'))", "expected a node with logic=tpo"},
-        {"playTimeLine('', '0')", ""},
-        {"playSubzubTimeLine('', 'part', '1')", "expected the number of a timeline, found 1"},
+        {"playTimeLine('', 'in')", ""},
+        {"playTimeLine('', '1x')", "expected the name of a timeline, beginning with no digit, found 1x"},
+        {"playSubzubTimeLine('', 'part', 'out')", "expected the name of a timeline"},
         {"nodeSetAnimAction('', 'top', 'fyl.zubanim', 'a', 'b', 'c', 'd')", "expected a movement"},
         {"setLabelTitle('', 'word', 'home')", ""},
         {"setLabelTitle('', 'word', '100 %')", ""},
