@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "lumora/timelines/ZUBNodePropertyHelper.h"
+#include "sceneformat/SceneFile.pb.h"
 
 using lumora::PropertyRow;
 using lumora::PropertyTable;
@@ -13,30 +14,16 @@ namespace scenes {
 
 namespace {
 
-// Returns whether keyframes can hold values of this type.
+struct NoTexts : lumora::CachedStrings {
+    const std::string& readCachedString(int /*index*/) const override { return none; }
+    std::string none;
+};
+
+// Returns whether keyframes can hold values of this type: whether the game reads any from them.
 bool hasKeyframes(PropertyType type) {
-    switch (type) {
-        case PropertyType::Position:
-        case PropertyType::Point:
-        case PropertyType::ScaleLock:
-        case PropertyType::Degrees:
-        case PropertyType::FloatVar:
-        case PropertyType::Check:
-        case PropertyType::SpriteFrame:
-        case PropertyType::Byte:
-        case PropertyType::Color3:
-        case PropertyType::Text:
-        case PropertyType::Animation:
-        case PropertyType::FloatXY:
-        case PropertyType::SkelFrame:
-        case PropertyType::BakeAnimation:
-        case PropertyType::KeyframeInteger:
-        case PropertyType::SpineSkin:
-        case PropertyType::PolygonVerts:
-            return true;
-        default:
-            return false;
-    }
+    return !lumora::ZUBNodePropertyHelper::assignProtobufToCCValue(NoTexts(), type, LumoraInfo::Value(),
+                                                                   false)
+                .isNull();
 }
 
 template <class Accept>

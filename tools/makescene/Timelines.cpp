@@ -7,6 +7,7 @@
 #include "Easing.h"
 #include "Properties.h"
 #include "SceneWriter.h"
+#include "lumora/timelines/ZUBNodePropertyHelper.h"
 
 namespace scenes {
 
@@ -35,13 +36,6 @@ bool returnsToBase(PropertyType type) {
         default:
             return false;
     }
-}
-
-// Returns whether a property of this type keeps the last value from a timeline when that timeline is over. If
-// so, all other timelines must set the value that the property has outside timelines.
-bool staysChanged(PropertyType type) {
-    return type == PropertyType::FloatXY || type == PropertyType::FloatVar || type == PropertyType::Point ||
-           type == PropertyType::SpineSkin || type == PropertyType::BakeAnimation;
 }
 
 // Returns the property that the node has outside timelines, or null. `name` is the index of the name's text.
@@ -287,7 +281,7 @@ void SceneWriter::writePlainValues(LumoraInfo::Node& node) {
         for (const LumoraInfo::Sequences& timeline : scene_.file.sequences()) {
             if (written.contains({timeline.sequenceid(), name})) continue;
             if (!plain) failForPlain(scene_.file.stringcache(name));
-            if (!staysChanged(type)) continue;
+            if (lumora::ZUBNodePropertyHelper::hasBaseValue(type)) continue;
             LumoraInfo::SequenceProperty& track =
                 scene_.addTrack(node, timeline.sequenceid(), type, scene_.file.stringcache(name));
             *track.add_keyframes()->mutable_value() = plain->value();

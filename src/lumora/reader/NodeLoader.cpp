@@ -84,24 +84,7 @@ namespace {
 // If a timeline changes the property, stores the value that the property is loaded with.
 void keepBaseValue(Node* node, ZUBReader& reader, const std::string& name, PropertyType type,
                    const LumoraInfo::Value& message) {
-    switch (type) {
-        case PropertyType::Position:
-        case PropertyType::ScaleLock:
-        case PropertyType::Degrees:
-        case PropertyType::Check:
-        case PropertyType::SpriteFrame:
-        case PropertyType::Byte:
-        case PropertyType::Color3:
-        case PropertyType::Text:
-        case PropertyType::SkelFrame:
-        case PropertyType::Color4:
-        case PropertyType::SeparatorCheck:
-        case PropertyType::PolygonVerts:
-            break;
-        default:
-            return;
-    }
-    if (!reader.isAnimated(name)) return;
+    if (!ZUBNodePropertyHelper::hasBaseValue(type) || !reader.isAnimated(name)) return;
     ZUBAnimationManager* const manager = reader.getAnimationManager();
     manager->setBaseValue(ZUBNodePropertyHelper::assignProtobufToCCValue(reader, type, message, true), node,
                           name);

@@ -291,6 +291,26 @@ bool ZUBNodePropertyHelper::canAnimate(const std::string& property) {
     return findProperty(property) != nullptr;
 }
 
+bool ZUBNodePropertyHelper::hasBaseValue(PropertyType type) {
+    switch (type) {
+        case PropertyType::Position:
+        case PropertyType::ScaleLock:
+        case PropertyType::Degrees:
+        case PropertyType::Check:
+        case PropertyType::SpriteFrame:
+        case PropertyType::Byte:
+        case PropertyType::Color3:
+        case PropertyType::Text:
+        case PropertyType::SkelFrame:
+        case PropertyType::Color4:
+        case PropertyType::SeparatorCheck:
+        case PropertyType::PolygonVerts:
+            return true;
+        default:
+            return false;
+    }
+}
+
 Value ZUBNodePropertyHelper::assignProtobufToCCValue(const CachedStrings& reader, PropertyType type,
                                                      const LumoraInfo::Value& value, bool isBaseValue) {
     const auto text = [&reader](int index) { return Value(reader.readCachedString(index)); };

@@ -38,6 +38,10 @@ class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
+    // Returns whether properties of this type get back the value that they were loaded with when a timeline
+    // starts that does not animate them. All others keep what the last timeline made of them.
+    static bool hasBaseValue(LumoraInfo::PropertyType type);
+
     // Converts a value of a scene file. Returns a null value for types that cannot be animated. With
     // `isBaseValue`, a position keeps its corner and units, too.
     static engine::Value assignProtobufToCCValue(const CachedStrings& reader, LumoraInfo::PropertyType type,
