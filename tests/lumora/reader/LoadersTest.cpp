@@ -51,7 +51,7 @@ TEST_F(LoadersTest, TheFirstLoaderOfAClassStays) {
         EXPECT_EQ(library->getNodeLoader(name), loader) << name;
         loaders.insert(loader);
     }
-    EXPECT_EQ(loaders.size(), 33u) << "one for each class";
+    EXPECT_EQ(loaders.size(), library->getNodeLoaders().size()) << "one for each class";
     EXPECT_FALSE(library->getNodeLoader("CCOther"));
     library->unregisterNodeLoader("CCNode");
     EXPECT_FALSE(library->getNodeLoader("CCNode"));
