@@ -213,8 +213,10 @@ TEST_F(KestroAdTest, IconsComeOneAfterTheOther) {
 TEST_F(KestroAdTest, AdsOfTheGameStandInUntilTheServerAnswers) {
     KestroFile::getInstance()->setAdDataArrayString("20", "[]");
     unpackShippedAds();
+    const Json shipped = json11::parseOrNull(files.readText("house_ads.json"));
+    const int count = 2 * static_cast<int>(shipped["ads"].array_items().size());  // each twice
     KestroAd& ads = place("10");
-    EXPECT_EQ(ads.getAdMaxNum(), 6);
+    EXPECT_EQ(ads.getAdMaxNum(), count);
     KestroFile::getInstance()->setAdDataArrayString("10", "");
     Servers::current().houseAd = "";
     ads.requestAdArray("phone");
@@ -222,11 +224,11 @@ TEST_F(KestroAdTest, AdsOfTheGameStandInUntilTheServerAnswers) {
         frame(1);
         return !storedList("10").empty();
     }));
-    for (int i = 0; i < 6; ++i) EXPECT_FALSE(ads.getAdResData(i).is_null()) << i;
-    EXPECT_EQ(place("10").getAdMaxNum(), 6);
+    for (int i = 0; i < count; ++i) EXPECT_FALSE(ads.getAdResData(i).is_null()) << i;
+    EXPECT_EQ(place("10").getAdMaxNum(), count);
     EXPECT_EQ(place("20").getAdMaxNum(), 0);
     unpackShippedAds();
-    EXPECT_EQ(place("20").getAdMaxNum(), 6) << "without a server, each start takes what the game brings";
+    EXPECT_EQ(place("20").getAdMaxNum(), count) << "without a server, each start takes what the game brings";
 }
 
 TEST_F(KestroAdTest, ANewVersionOfTheGameBringsItsAdsAnew) {
