@@ -97,9 +97,9 @@ TEST(TableView, ATapWithoutADragTouchesItsCell) {
     scene->addChild(table);
 
     Finger().tap(20, 80);
-    Finger().tap(20, 20);
     Finger().down(20, 20).move(20, 40).move(20, 20).up();
     Finger().down(20, 52).move(20, 48).up();  // ends in the next cell
+    Finger().tap(20, 20);
     EXPECT_EQ(source.touched, (std::vector<int>{0, 1}));
 }
 
