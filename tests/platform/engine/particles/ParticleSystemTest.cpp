@@ -235,9 +235,11 @@ TEST(Particles, StartAgainWhenShown) {
     own->setVisible(true);
     EXPECT_EQ(own->getParticleCount(), 20) << "the switch is off";
     EngineConfig::setParticleVisibleReset(true);
+    own->duration = 1;
     own->setVisible(false);
     EXPECT_FALSE(own->isActive());
     own->setVisible(true);
+    own->update(0.01f);
     EXPECT_TRUE(own->isActive());
     EXPECT_EQ(own->getParticleCount(), 0);
     EngineConfig::setParticleVisibleReset(false);
