@@ -87,6 +87,9 @@ TEST_F(GTUserTest, FollowsLevels) {
 
     user.setup(4);  // the next run
     EXPECT_EQ(day(0).interruptedLevels.back().lastLevel, 13);
+    user.addWinLevel(13, 5, {});
+    user.setup(4);
+    EXPECT_EQ(day(0).interruptedLevels.back().finishState, gtuser2::Won);
 }
 
 TEST_F(GTUserTest, CountsAdsWithAndWithoutNetwork) {
