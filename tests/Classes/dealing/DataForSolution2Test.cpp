@@ -64,6 +64,7 @@ TEST_F(Player, SevenDatesAndTheBestOfThemAreKept) {
 
     data = DataForSolution2::create(key);
     EXPECT_EQ(stats().todayID, 20240308);
+    EXPECT_EQ(stats().todaySessions, 1);
     EXPECT_EQ(stats().bestScoreToday, 80);
     EXPECT_EQ(stats().weekBestScores.size(), 7);
     EXPECT_EQ(stats().weekBest, 80);
