@@ -172,6 +172,7 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
     pass(1);
     EXPECT_EQ(events, Texts({"opened", "music off"}));
+    clock.now += 10;
     click(5);
     pass(0.1);
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
