@@ -216,6 +216,7 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
         zubprotocol::ZubAd::getInstance()->show("Nowhere", [&] { isClosed = true; });
         zubprotocol::ZubAd::getInstance()->showVideo("Nowhere", nullptr, [&] { isSkipped = true; });
         EXPECT_TRUE(waitFor([&] { return isClosed && isSkipped; }));
+        EXPECT_FALSE(zubprotocol::ZubAd::getInstance()->wasVideoSeen());
 
         const std::string event = "over", bank = "Scenes.bnk";
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
