@@ -6,8 +6,11 @@
 
 #include <array>
 
+#include "app/WindowEvents.h"
 #include "engine/base/WeakPtr.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/scene/Application.h"
+#include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
 #include "jni/Java.h"
 
@@ -48,6 +51,14 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
     desktop.playFrame();
     const Pixel game = middle();
+    bool isLifted = false;
+    auto* const finger = engine::TouchListener::create();
+    finger->onTouchBegan = [](auto*, auto*) { return true; };
+    finger->onTouchEnded = [&isLifted](auto*, auto*) { isLifted = true; };
+    engine::Director::getInstance()->getEventDispatcher()->addListener(finger, -1);
+    touchWindow(engine::TouchPhase::Began, 1, {5, 5});
+    touchWindow(engine::TouchPhase::Ended, 1, {-5, 5});
+    EXPECT_TRUE(isLifted) << "beside the window";
     tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     desktop.playFrame();
 
@@ -70,5 +81,8 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     Java::call<void>("phone/Phone", "close");
     desktop.playFrame();
     EXPECT_EQ(middle(), game);
+    Java::call<void>("phone/Phone", "openPage", std::string("Another ad"), std::string("It ends, too."));
+    desktop.playFrame();
+    EXPECT_NE(middle(), game);
     desktop.close();
 }
