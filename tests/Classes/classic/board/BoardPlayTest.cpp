@@ -85,6 +85,17 @@ TEST_F(Game, ASlotStaysDarkWhileItsShapeIsInTheHand) {
     EXPECT_GT(light->getOpacity(), 0);
 }
 
+TEST_F(Game, AShapeIsGreyOnlyWhileItFitsNowhere) {
+    Rows tiles(8, "...2...2");
+    tiles[0] = "1111.111";
+    resume(state(tiles, {Dot, BarOf5, Dot}));
+    const TrayShape* const bar = board->getShapes()[1];
+    EXPECT_FALSE(bar->getCanPut());
+    put(0, {4, 0});
+    wait(1);  // by now the row has gone
+    EXPECT_TRUE(bar->getCanPut());
+}
+
 TEST_F(Game, PointsThatFlyFromAnOuterColumnStayOnTheScreen) {
     for (const int column : {0, 7}) {
         Rows tiles(8, "........");
