@@ -71,18 +71,21 @@ private:
         return true;
     }
 
-    void end(const std::string& reason) override {
-        if (isRefused()) return fail("HTTP " + std::to_string(statusCode()));
+    void end(const std::string& reason, CURLcode code) override {
+        if (isRefused()) return fail(statusCode(), code, "HTTP " + std::to_string(statusCode()));
         if (reason.empty() && openFile() && file_->replaceTarget()) {
             return receiver_.post([task = task_](Downloader& downloader) { downloader.onSuccess(*task); });
         }
         const int problem = file_ ? file_->problem() : pathProblem_;
-        fail(problem != 0 ? std::strerror(problem) : reason);
+        if (problem != 0) return fail(-1, problem, std::strerror(problem));
+        fail(-1, code, reason);
     }
 
-    void fail(const std::string& reason) {
+    void fail(int code, int innerCode, const std::string& text) {
         file_.reset();  // removes the unfinished file before the handler is called
-        receiver_.post([task = task_, reason](Downloader& downloader) { downloader.onError(*task, reason); });
+        receiver_.post([task = task_, code, innerCode, text](Downloader& downloader) {
+            downloader.onError(*task, code, innerCode, text);
+        });
     }
 
     bool openFile() {

@@ -41,9 +41,9 @@ public:
         onProgress;
     // Called when a file is complete. Every task ends in one call of either `onSuccess` or `onError`.
     Handler<void(const DownloadTask& task)> onSuccess;
-    // Called when a file could not be loaded. `reason` is a status such as "HTTP 404" when the server refused
-    // the request.
-    Handler<void(const DownloadTask& task, const std::string& reason)> onError;
+    // Called when a file could not be loaded. `code` is the HTTP status when the server refused the request,
+    // else -1. `innerCode` is the error number of curl or of the file system.
+    Handler<void(const DownloadTask& task, int code, int innerCode, const std::string& text)> onError;
 
 private:
     struct State;

@@ -47,7 +47,7 @@ private:
         return body_.size() <= largestBody;
     }
 
-    void end(const std::string& reason) override {
+    void end(const std::string& reason, CURLcode) override {
         if (!completion_) return;
         HttpResponse response{.errorText = reason};
         if (reason.empty()) {

@@ -86,7 +86,7 @@ bool Transfers::startWaiting() {
         running_[handle] = std::move(waiting_.front());
         waiting_.pop_front();
         if (curl_multi_add_handle(multi_, handle) == CURLM_OK) continue;
-        takeRunning(handle)->end(curl_easy_strerror(CURLE_FAILED_INIT));
+        takeRunning(handle)->end(curl_easy_strerror(CURLE_FAILED_INIT), CURLE_FAILED_INIT);
     }
     busy_ = !running_.empty();
     changed_.notify_all();
@@ -101,7 +101,7 @@ bool Transfers::finishEnded() {
         const CURLcode code = message->data.result;
         const auto transfer = takeRunning(message->easy_handle);  // `message` is not valid after this
         const char* const reason = *transfer->reason_ ? transfer->reason_ : curl_easy_strerror(code);
-        transfer->end(code == CURLE_OK ? "" : reason);
+        transfer->end(code == CURLE_OK ? "" : reason, code);
         some = true;
     }
     return some;

@@ -33,7 +33,7 @@ protected:
 
     // Called once when the transfer has ended, but not if `Transfers` is destroyed before. `reason` is empty
     // when the answer is complete, else it tells what went wrong.
-    virtual void end(const std::string& reason) = 0;
+    virtual void end(const std::string& reason, CURLcode code) = 0;
 
 private:
     friend class Transfers;

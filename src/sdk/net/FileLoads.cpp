@@ -12,7 +12,7 @@ FileLoads::FileLoads() {
         load.callback(engine::format("DOWNLOAD_PROGRESS%.2f", percent));
     };
     downloader.onSuccess = [this](const DownloadTask& task) { end(task.url, "DOWNLOAD_SCUESS"); };
-    downloader.onError = [this](const DownloadTask& task, const std::string&) {
+    downloader.onError = [this](const DownloadTask& task, int, int, const std::string&) {
         end(task.url, "DOWNLOAD_FAIL");
     };
 }

@@ -200,7 +200,7 @@ void StrategyConfigUtils::startDownloadRCConfigFile(const std::string& url, cons
         const bool ok = finishDownload(task.path, task.identifier);
         std::exchange(_downloaded, nullptr)(ok);
     };
-    _downloader->onError = [this](const engine::DownloadTask& task, const std::string&) {
+    _downloader->onError = [this](const engine::DownloadTask& task, int, int, const std::string&) {
         FileUtils::getInstance()->removeFile(task.path);
         std::exchange(_downloaded, nullptr)(false);
     };

@@ -25,9 +25,9 @@ protected:
             EXPECT_EQ(events, "");
         };
         downloader.onSuccess = [this](const DownloadTask& task) { events += task.identifier + " came;"; };
-        downloader.onError = [this](const DownloadTask& task, const std::string& reason) {
-            events += task.identifier + (reason.starts_with("HTTP") ? " " + reason : " failed") + ";";
-            EXPECT_NE(reason, "");
+        downloader.onError = [this](const DownloadTask& task, int code, int, const std::string& text) {
+            events += task.identifier + " failed " + std::to_string(code) + ";";
+            EXPECT_NE(text, "");
             EXPECT_FALSE(files.fileExists(task.path + ".tmp"));
         };
     }
@@ -61,13 +61,14 @@ TEST_F(Downloads, WhatFailsLeavesTheOldFileAlone) {
     const struct {
         std::string answer, url, path, outcome;
     } cases[] = {
-        {answerOf("not here", "404 Not Found"), server.address("/"), folder + "a", "HTTP 404;"},
-        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nshort", server.address("/"), folder + "a", "failed;"},
-        {"", server.address("/silent"), folder + "a", "failed;"},
-        {"", "http://127.0.0.1:1/", folder + "a", "failed;"},
-        {"", "file:///proc/self/status", folder + "a", "failed;"},
-        {answerOf("words"), server.address("/"), folder + "taken", "failed;"},
-        {answerOf("words"), server.address("/"), "relative", "failed;"},
+        {answerOf("not here", "404 Not Found"), server.address("/"), folder + "a", "failed 404;"},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nshort", server.address("/"), folder + "a",
+         "failed -1;"},
+        {"", server.address("/silent"), folder + "a", "failed -1;"},
+        {"", "http://127.0.0.1:1/", folder + "a", "failed -1;"},
+        {"", "file:///proc/self/status", folder + "a", "failed -1;"},
+        {answerOf("words"), server.address("/"), folder + "taken", "failed -1;"},
+        {answerOf("words"), server.address("/"), "relative", "failed -1;"},
         {"HTTP/1.1 200 OK\r\n\r\nof unknown size", server.address("/"), folder + "b", "came;"},
         {answerOf(""), server.address("/"), folder + "empty", "came;"},
     };
