@@ -93,8 +93,8 @@ std::string KestroTool::randomString(int length) {
 int KestroTool::getABTestRandomValue(const std::string& key, const std::set<int>& values) {
     if (values.empty()) return 0;
     QXASSERT(!values.contains(0), "集合中不可以包含0!");
-    const int kept = store().getInt(key);
-    if (values.contains(kept)) return kept;
+    const int stored = store().getInt(key);
+    if (values.contains(stored)) return stored;
     const int value = drawFrom(values);
     store().setInt(key, value);
     store().flush();
@@ -103,8 +103,8 @@ int KestroTool::getABTestRandomValue(const std::string& key, const std::set<int>
 
 int KestroTool::getABTestRandomInt(const std::string& key, int start, int end) {
     QXASSERT(start <= end && (start > 0 || end < 0), "集合中不可以包含0且start必须小于等于end");
-    const int kept = platform().getIntForKey(key, 0);
-    if (start <= kept && kept <= end) return kept;
+    const int stored = platform().getIntForKey(key, 0);
+    if (start <= stored && stored <= end) return stored;
     const int value = randomInt(start, end);
     platform().setIntForKey(key, value);
     return value;

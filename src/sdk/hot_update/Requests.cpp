@@ -13,8 +13,8 @@ using json11::Json;
 namespace QXHotUpdate {
 
 int getRolloutID() {
-    const int kept = store().getInt(kRolloutIDKey, -1);
-    if (kept >= 0 && kept <= 100) return kept;
+    const int stored = store().getInt(kRolloutIDKey, -1);
+    if (stored >= 0 && stored <= 100) return stored;
     std::mt19937 generator(static_cast<uint32_t>(tool().getCurTimeSec()));
     const int drawn = std::uniform_int_distribution(0, 99)(generator);
     store().setInt(kRolloutIDKey, drawn);

@@ -18,14 +18,14 @@ std::map<AdShowType, std::string> identifiers = {
 std::string GBidRequestIdentifierGenerator::generateIdentifier(AdShowType type) {
     const std::string identifier = kept().getRandomUUID() + std::to_string(engine::Clock::milliseconds()) +
                                    getAdshowTypeString(type) + tool().randomString(4);
-    const auto kept = identifiers.find(type);
-    if (kept != identifiers.end()) kept->second = identifier;
+    const auto found = identifiers.find(type);
+    if (found != identifiers.end()) found->second = identifier;
     return identifier;
 }
 
 std::string GBidRequestIdentifierGenerator::getPoolIDentifier(AdShowType type) {
-    const auto kept = identifiers.find(type);
-    return kept == identifiers.end() ? "" : std::exchange(kept->second, "");
+    const auto found = identifiers.find(type);
+    return found == identifiers.end() ? "" : std::exchange(found->second, "");
 }
 
 }  // namespace ad
