@@ -144,12 +144,8 @@ void KestroRetained::applicationOnPause() {
 
 void KestroRetained::enterGame() {
     enterGameSec = getTime();
-    const int lastLoginDay = getLastLoginDay();
-    if (lastLoginDay == 0) {
-        setLastLoginDay(today());
-    } else if (lastLoginDay != today()) {
-        sendEverydayRequest();
-    }
+    if (getLastLoginDay() == 0) setLastLoginDay(today());
+    sendEverydayRequest();
     const int exitGameSec = storedTime(platform().getLongForKey(exitKey, 0));
     if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }

@@ -173,6 +173,22 @@ TEST_F(KestroRetainedTest, ReportsTheLastDayOnTheNextOne) {
     EXPECT_TRUE(runFramesUntil([&] { return java.getLongForKey("ReturnLastLoginDay", 0) == firstDay + 3; }));
 }
 
+TEST_F(KestroRetainedTest, ReportsADayAlthoughItEndedBeforeTheAnswerAboutTheDayBefore) {
+    retained.applicationOnResume();
+    goToDay(1);
+    retained.applicationOnResume();
+    goToDay(2);
+    retained.applicationOnResume();  // no frame has run since the first report
+    const std::vector<std::string> queries = waitFor("act=305&data=", 2);
+    EXPECT_TRUE(UrlEncodeHelper::url_decode(queries[0]).starts_with(R"([{"i": [19677, 1000, )"))
+        << queries[0];
+    EXPECT_TRUE(UrlEncodeHelper::url_decode(queries[1]).starts_with(R"([{"i": [19678, 87400, )"))
+        << queries[1];
+    endReports();
+    EXPECT_EQ(reports("act=305&data=").size(), 2u);
+    EXPECT_EQ(java.getLongForKey("ReturnLastLoginDay", 0), firstDay + 2);
+}
+
 TEST_F(KestroRetainedTest, IsDueAgainAfterChanges) {
     const auto isDueAfter = [&](const std::function<void()>& change) {
         java.setLongForKey("ReturnIntervalSendDay2", firstDay);
