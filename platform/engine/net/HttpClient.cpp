@@ -55,8 +55,8 @@ private:
             response.data = std::move(body_);
             if (!response.succeeded()) response.errorText = "HTTP " + std::to_string(response.statusCode);
         }
-        // The function is moved, because only the main thread may destroy what it has captured. A
-        // `std::function` might leave a copy behind.
+        // The function is moved, so that no copy stays on this thread: only the main thread may destroy what
+        // the function has captured.
         Director::getInstance()->getScheduler()->runOnMainThread(
             [completion = std::move(completion_), response = std::move(response)] { completion(response); });
     }
