@@ -6,7 +6,6 @@
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/Worth.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 
 using json11::Json;

@@ -12,7 +12,6 @@
 #include "sdk/ads/shows/AdWorthStatistic.h"
 #include "sdk/ads/shows/Worth.h"
 #include "sdk/bridge/QXASSERT.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/PlayTime.h"
 #include "sdk/core/TextFunctions.h"

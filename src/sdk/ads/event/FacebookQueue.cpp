@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "sdk/ads/event/ListTexts.h"
-#include "sdk/core/KestroAppConfig.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
 
