@@ -71,8 +71,8 @@ public:
     // "/".
     std::vector<std::string> listFiles(const std::string& folder) const;
 
-    // Returns the sorted names of the files in a folder of the package, as they are on the disk; nothing when
-    // the package has no such folder. An empty name means the package itself.
+    // Returns the sorted names of the files in a folder of the package, or nothing if the package has no such
+    // folder. An empty name means the package itself. Search paths and the resource pack make no difference.
     std::optional<std::vector<std::string>> packageFiles(const std::string& folder) const;
 
     // Returns the folder for the game's files: absolute, existing and ending in "/". It may change while the
