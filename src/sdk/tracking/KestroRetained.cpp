@@ -144,8 +144,12 @@ void KestroRetained::applicationOnPause() {
 
 void KestroRetained::enterGame() {
     enterGameSec = getTime();
-    if (getLastLoginDay() == 0) setLastLoginDay(today());
-    sendEverydayRequest();
+    const int lastLoginDay = getLastLoginDay();
+    if (lastLoginDay == 0) {
+        setLastLoginDay(today());
+    } else if (lastLoginDay != today()) {
+        sendEverydayRequest();
+    }
     const int exitGameSec = storedTime(platform().getLongForKey(exitKey, 0));
     if (enterGameSec - exitGameSec > longestBreak) addLoginNumForDay(today());
 }

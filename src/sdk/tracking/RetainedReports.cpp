@@ -88,21 +88,21 @@ void KestroRetained::saveTimeForServer() {
     KestroNet::getInstance()->sendHttp(REPORT_SERVER_TIME, "", onReply, 1, 3);
 }
 
-// Reports how often and how long the player used the game on the day `getLastLoginDay`, unless that is today.
-// Once the server has confirmed this, the next report will be about today. Does nothing while an earlier
-// report has no answer yet: the report does not name the player, so the server would count the day twice.
+// Reports how often and how long the player used the game on the day `getLastLoginDay`. Once the server has
+// confirmed this, the next report will be about today. Does nothing while an earlier report has no answer
+// yet: the report does not name the player, so the server would count the day twice.
 void KestroRetained::sendEverydayRequest() {
+    if (getServerLoginDate() == 0 || isReportingDay) return;
+    isReportingDay = true;
     const int today = getTime() / secondsADay;
     const int day = getLastLoginDay();
-    if (day == today || getServerLoginDate() == 0 || isReportingDay) return;
-    isReportingDay = true;
     const double serverTime = getServerLoginDate() + double{secondsADay} * getIntervalLoginDayForDay(day);
     const Json text = report({today, serverTime, getUseSecForDay(day), getLoginNumForDay(day), group1_10});
     const auto onReply = [this, today](const std::string& reply) {
         isReportingDay = false;
-        if (!isAccepted(reply)) return;
-        setLastLoginDay(today);
-        sendEverydayRequest();  // the answer may come on a later day than the one that is `today` here
+        if (isAccepted(reply)) setLastLoginDay(today);
+        // If the player came back on a later day before this answer, no report was sent then.
+        if (getTime() / secondsADay > today) sendEverydayRequest();
     };
     KestroNet::getInstance()->sendHttp(REPORT_LOGIN_DAY, text.dump() + "]&test=1", onReply, 1, 5);
 }

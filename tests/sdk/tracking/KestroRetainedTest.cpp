@@ -189,6 +189,28 @@ TEST_F(KestroRetainedTest, ReportsADayAlthoughItEndedBeforeTheAnswerAboutTheDayB
     EXPECT_EQ(java.getLongForKey("ReturnLastLoginDay", 0), firstDay + 2);
 }
 
+TEST_F(KestroRetainedTest, ReportsADayAgainWhenItsRefusalComesOneDayLater) {
+    server.answerWith([](const std::string& request) {
+        return answerOf(request.find("19677") == request.npos ? R"({"status": 1})" : R"({"status": 0})");
+    });
+    for (const int day : {0, 1, 2}) {
+        goToDay(day);
+        retained.applicationOnResume();
+    }
+    const std::string query = waitFor("act=305&data=", 2)[1];
+    EXPECT_TRUE(UrlEncodeHelper::url_decode(query).starts_with(R"([{"i": [19678, 1000, )")) << query;
+    EXPECT_TRUE(runFramesUntil([&] { return java.getLongForKey("ReturnLastLoginDay", 0) == firstDay + 2; }));
+}
+
+TEST_F(KestroRetainedTest, ReportsADayOnceWithAClockTooFarAheadForItsNumbers) {
+    retained.applicationOnResume();
+    clock.now = 2'250'000'000;  // in the year 2041; more seconds than an int can hold
+    retained.applicationOnResume();
+    waitFor("act=305&data=", 1);
+    for (int i = 0; i < 3; ++i) endReports();
+    EXPECT_EQ(reports("act=305&data=").size(), 1u);
+}
+
 TEST_F(KestroRetainedTest, IsDueAgainAfterChanges) {
     const auto isDueAfter = [&](const std::function<void()>& change) {
         java.setLongForKey("ReturnIntervalSendDay2", firstDay);
