@@ -43,7 +43,8 @@ void Resources::findText(const std::string& key) {
     const fs::path file = hasLetters ? look("ZubLocalization.plist") : fs::path();
     if (file.empty()) return;
     if (texts_.empty()) texts_ = engine::FileUtils::getInstance()->readPropertyList(fs::absolute(file));
-    if (!texts_.contains(key)) throw Mistake("expected the key of a text, found " + key);
+    if (!texts_.contains(key))
+        throw Mistake("expected the key of a text, found " + key + ", which resources/texts/loc.plist lacks");
 }
 
 fs::path Resources::look(const std::string& name) {
