@@ -47,7 +47,7 @@ Numbers readLetters(bool ofCovers) {
     Numbers numbers = {{'.', eEleNone}};
     for (const TileKind& kind : tileKinds()) {
         if (!kind.letter || ofCovers != !kind.make) continue;
-        numbers[kind.letter] = kind.numberInLevels ? kind.numberInLevels : kind.type;
+        numbers[kind.letter] = kind.getNumberInLevels();
         if (kind.isLarge) numbers[restOf(kind)] = eEleNone;
     }
     return numbers;

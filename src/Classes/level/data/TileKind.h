@@ -30,8 +30,8 @@ struct TileKind {
     static constexpr int unlimited = 100000;
 
     eEleTypeLv type = eEleNone;
-    // The kind's number in levels of a theme; 0: the same as `type`. Tiles have numbers below 101 there,
-    // since those of covers begin with it.
+    // The kind's number in levels of a theme; 0: the same as `type`. There tiles have numbers below 101, and
+    // covers those from 101 on.
     int numberInLevels = 0;
     char letter = 0;  // the letter for this kind in the drawings from which tools/makelevels makes levels
     // Whether the tile covers 2 x 2 cells. In the drawings of levels, its lower left cell has the kind's
@@ -65,6 +65,8 @@ struct TileKind {
     CVexaTileLv* (*make)(const TileStart& start) = nullptr;
     std::unique_ptr<CSameTileManger> (*makeManger)() = nullptr;
     CTileCover* (*makeCover)(CVexaTileLv* tile, const TileKind& kind) = nullptr;
+
+    constexpr int getNumberInLevels() const { return numberInLevels ? numberInLevels : type; }
 };
 
 std::span<const TileKind> tileKinds();   // all kinds, in the order of their types

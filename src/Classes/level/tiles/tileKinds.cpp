@@ -143,13 +143,15 @@ constexpr TileKind kinds[] = {
 
 static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), &TileKind::type) == std::end(kinds),
               "they stand by their numbers, each once");
-static_assert(std::ranges::all_of(kinds,
-                                  [](const TileKind& kind) {
-                                      const int number =
-                                          kind.numberInLevels ? kind.numberInLevels : kind.type;
-                                      return !kind.letter || number < 101 || !kind.make;
-                                  }),
-              "tiles that levels draw have a number for them, see `numberInLevels`");
+
+// Returns whether level files can hold the kind. Only tiles that have a letter come into them.
+constexpr bool fitsIntoLevels(const TileKind& kind) {
+    const int number = kind.getNumberInLevels();
+    const bool isOwn = std::ranges::count(kinds, number, &TileKind::getNumberInLevels) == 1;
+    return !kind.letter || !kind.make || (number < 101 && isOwn);
+}
+static_assert(std::ranges::all_of(kinds, fitsIntoLevels),
+              "a tile with a letter needs a number below 101 that no other has: set its `numberInLevels`");
 
 }  // namespace
 
