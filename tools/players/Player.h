@@ -18,7 +18,7 @@ static_assert(std::ranges::all_of(dealtGroups,
                                   [](const DealtGroup& players) {
                                       return std::ranges::count(strategyGroups, players.strategyGroup) == 1;
                                   }),
-              "the strategy groups of all players are simulated");
+              "`strategyGroups` must name each strategy group of `dealtGroups`");
 
 // A simulated player, who plays some games in a row and tells the dealing layer all that a game screen would.
 class Player : public BlockShapeDelegate {
