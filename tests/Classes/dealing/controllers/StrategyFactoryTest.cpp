@@ -4,6 +4,9 @@
 
 #include <typeinfo>
 
+#include "Classes/classic/settings/PlayerGroups.h"
+#include "Classes/dealing/BlockShapeSystem.h"
+#include "Classes/dealing/controllers/BlockShapeStrategyCtrl.h"
 #include "Classes/dealing/deals/DealStrategy28.h"
 #include "Classes/dealing/deals/DealStrategy9997.h"
 #include "Classes/dealing/deals/DealStrategyHqm.h"
@@ -126,4 +129,18 @@ TEST(StrategyFactory, EachGroupAndSubIdHasItsStrategy) {
         for (const int subId : subIds) expectStrategy(13, subId, strategy);
     expectStrategy(9998, 6, typeid(BlockShapeStrategyC3));
     expectStrategy(9999, 6, typeid(BlockShapeStrategyZ));
+}
+
+// Strategy group 6 has the strategy that others get when nothing names theirs.
+TEST(StrategyFactory, NoGroupOfPlayersIsDealtForByDefault) {
+    for (const DealtGroup& players : dealtGroups) {
+        const int group = players.strategyGroup;
+        BlockShapeSystemSetupParams params;
+        params.strategyGroupId = group;
+        const auto controller = createController(params);
+        const auto strategy = StrategyFactory::createStrategy(group, 0);
+        EXPECT_TRUE(group == 6 || typeid(*controller) != typeid(BlockShapeStrategyCtrl) ||
+                    typeid(*strategy) != typeid(BlockShapeStrategyB))
+            << "StrategyTable.cpp and CreateController.cpp have no strategy for group " << group;
+    }
 }
