@@ -152,6 +152,12 @@ constexpr bool fitsIntoLevels(const TileKind& kind) {
 }
 static_assert(std::ranges::all_of(kinds, fitsIntoLevels),
               "a tile with a letter needs a number below 101 that no other has: set its `numberInLevels`");
+static_assert(std::ranges::all_of(kinds,
+                                  [](const TileKind& kind) {
+                                      return !kind.letter ||
+                                             std::ranges::count(kinds, kind.letter, &TileKind::letter) == 1;
+                                  }),
+              "a letter stands for one tile or cover");
 
 }  // namespace
 
