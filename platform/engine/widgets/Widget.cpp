@@ -70,8 +70,6 @@ bool Widget::isTouchInside(const Touch* touch) const {
 
 bool Widget::onTouchBegan(Touch* touch, Event* /*event*/) {
     if (!enabled_ || !touchEnabled_ || !isTouchInside(touch)) return false;
-    pressed_ = true;
-    updateLook();
     tell(TouchPhase::Began);
     return true;
 }
@@ -81,22 +79,11 @@ void Widget::onTouchMoved(Touch* /*touch*/, Event* /*event*/) {
 }
 
 void Widget::onTouchEnded(Touch* touch, Event* /*event*/) {
-    pressed_ = false;
-    updateLook();
     tell(isTouchInside(touch) ? TouchPhase::Ended : TouchPhase::Cancelled);
 }
 
 void Widget::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {
-    pressed_ = false;
-    updateLook();
     tell(TouchPhase::Cancelled);
-}
-
-void Widget::onExit() {
-    Node::onExit();
-    if (!pressed_) return;
-    pressed_ = false;  // the widget is not told of the end of a touch once it has left the scene
-    updateLook();
 }
 
 }  // namespace engine

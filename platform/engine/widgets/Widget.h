@@ -43,10 +43,8 @@ public:
     virtual void onTouchEnded(Touch* touch, Event* event);
     virtual void onTouchCancelled(Touch* touch, Event* event);
 
-    void onExit() override;
-
 protected:
-    // Called after each change that may alter the pictures, such as when the widget is pressed.
+    // Called after each change that may alter the pictures, such as when the widget is disabled.
     virtual void updateLook() {}
 
     // Returns the picture with this file name or sprite frame name. Returns null if the path is empty, or if
@@ -63,7 +61,6 @@ private:
     bool enabled_ = true;
     bool bright_ = true;
     bool touchEnabled_ = true;
-    bool pressed_ = false;
 };
 
 }  // namespace engine
