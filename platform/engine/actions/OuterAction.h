@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The base of actions that run one inner action. `Kind` is the class of action that they are themselves.
+// The base of actions that run one inner action. `Kind` is what they are themselves: an Action or an
+// IntervalAction. `Inner` is the class of the inner action.
 template <class Kind, class Inner>
 class OuterAction : public Kind {
 public:

@@ -70,7 +70,7 @@ void CompoTouch::setSwallowTouch(bool swallow) {
 
 // ---- Places
 
-// Turns y around: it grows downwards in UI points, and upwards elsewhere.
+// Turns y around: it grows upwards in UI points, but downwards in pixels.
 static Vec2 upsideDown(Vec2 point) {
     return {point.x, Director::getInstance()->getWindowSize().height - point.y};
 }
