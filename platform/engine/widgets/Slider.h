@@ -22,7 +22,6 @@ public:
 
     void loadBar(const std::string& path, PictureKind kind);
     void loadProgressBar(const std::string& path, PictureKind kind);
-
     void loadBall(const std::string& path, PictureKind kind);
 
     // Sets the number, clamped to 0 ... 100, without calling the listener.

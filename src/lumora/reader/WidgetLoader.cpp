@@ -161,7 +161,7 @@ const PropertyTable& SliderLoader::getProperties() const {
     static const PropertyTable table(
         {
             {frameSet, "bar", pictures<Slider>(&Slider::loadBar, &Slider::loadProgressBar)},
-            // Only one picture of the ball is loaded, which is used for all states of the slider.
+            // A file may list a ball for each state of the slider. All states show the first one.
             {frameSet, "ball", pictures<Slider>(&Slider::loadBall)},
             {percent, "percent", &Slider::setPercent},
             {callbacks, "valueEvent",
