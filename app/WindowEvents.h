@@ -8,7 +8,8 @@
 // Hands a touch at a design point to the game. While an ad covers the game, a press closes the ad instead.
 void touchGame(engine::TouchPhase phase, intptr_t finger, engine::Vec2 point);
 
-// Does the same for a place of the window, in the window's own units and with y downwards.
+// Hands a touch at a place of the window to the game, as `touchGame` does. Places are in the window's own
+// units, with y downwards.
 void touchWindow(engine::TouchPhase phase, intptr_t finger, engine::Vec2 place);
 
 // Handles everything that has happened to the window since the last call, in order.

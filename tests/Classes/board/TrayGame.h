@@ -15,6 +15,7 @@
 template <class Board>
 class TrayGame : public testing::Test {
 protected:
+    // Returns the node on which a finger picks up the shape of a slot.
     virtual const engine::Node* placeOf(int slot) const = 0;
 
     void end() {

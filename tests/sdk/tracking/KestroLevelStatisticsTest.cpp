@@ -1,6 +1,6 @@
-#include "json11/parseOrNull.h"
 #include "sdk/tracking/KestroLevelStatistics.h"
 
+#include "json11/parseOrNull.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/tracking/GTUser.h"

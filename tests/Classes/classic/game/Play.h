@@ -156,7 +156,7 @@ protected:
     engine::Vec2 slotAt(int slot) const {
         return screen::middleOf(layer->getMember("nShape" + std::to_string(slot)));
     }
-    // No frame shows it yet.
+    // Moves the finger. No frame shows yet what comes of it.
     void slide(float right, float up = 0) {
         finger += engine::Vec2(right, up);
         touch(engine::TouchPhase::Moved, finger);
