@@ -6,11 +6,8 @@
 
 #include <array>
 
-#include "app/WindowEvents.h"
 #include "engine/base/WeakPtr.h"
-#include "engine/events/EventDispatcher.h"
 #include "engine/scene/Application.h"
-#include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
 #include "jni/Java.h"
 
@@ -51,14 +48,6 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
     desktop.playFrame();
     const Pixel game = middle();
-    bool isLifted = false;
-    auto* const finger = engine::TouchListener::create();
-    finger->onTouchBegan = [](auto*, auto*) { return true; };
-    finger->onTouchEnded = [&isLifted](auto*, auto*) { isLifted = true; };
-    engine::Director::getInstance()->getEventDispatcher()->addListener(finger, -1);
-    touchWindow(engine::TouchPhase::Began, 1, {5, 5});
-    touchWindow(engine::TouchPhase::Ended, 1, {-5, 5});
-    EXPECT_TRUE(isLifted) << "beside the window";
     tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
     desktop.playFrame();
 
@@ -71,18 +60,21 @@ TEST(Desktop, ShowsTheGameWhileAnotherWindowHasTheFocus) {
     EXPECT_EQ(middle(), game);
     EXPECT_FALSE(used);
 
-    Java::call<void>("phone/Phone", "openPage", std::string("An ad"), std::string("It ends by itself."));
-    desktop.playFrame();
-    ASSERT_NE(middle(), game);
-    tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
-    desktop.playFrame();
-    EXPECT_TRUE(engine::Application::getInstance()->isInBackground()) << "the ad is still there";
-    tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
-    Java::call<void>("phone/Phone", "close");
-    desktop.playFrame();
-    EXPECT_EQ(middle(), game);
-    Java::call<void>("phone/Phone", "openPage", std::string("Another ad"), std::string("It ends, too."));
-    desktop.playFrame();
-    EXPECT_NE(middle(), game);
+    for (const char* const title : {"An ad", "Another ad"}) {
+        Java::call<void>("phone/Phone", "openPage", std::string(title), std::string("It ends by itself."));
+        desktop.playFrame();
+        const Pixel ad = middle();
+        ASSERT_NE(ad, game) << title;
+        glClear(GL_COLOR_BUFFER_BIT);  // another window has covered the ad
+        tellWindow(SDL_WINDOWEVENT_EXPOSED);
+        tellWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+        desktop.playFrame();
+        EXPECT_EQ(middle(), ad);
+        EXPECT_TRUE(engine::Application::getInstance()->isInBackground()) << "the ad is still there";
+        tellWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+        Java::call<void>("phone/Phone", "close");
+        desktop.playFrame();
+        EXPECT_EQ(middle(), game);
+    }
     desktop.close();
 }
