@@ -64,14 +64,6 @@ TEST_F(QjCoreAudioTest, KeepsEffectsOffUntilTheyAreSwitchedOn) {
     }
 }
 
-TEST_F(QjCoreAudioTest, KeepsMusicOffUntilItIsSwitchedOn) {
-    for (const bool on : {false, true}) {
-        EXPECT_EQ(audio->switchBGMusic(), on);
-        audio->initCoreAudio();  // the next start
-        EXPECT_EQ(audio->isMusicOn(), on);
-    }
-}
-
 TEST_F(QjCoreAudioTest, GoesOnWithTheMusicWhereItWas) {
     audio->playBGMusic("a.mp3", true);
     const int music = lastId();

@@ -46,6 +46,7 @@
 #include "support/SearchedFolder.h"
 #include "support/Starts.h"
 #include "ui/compo/CompoEvent.h"
+#include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
 
@@ -186,12 +187,14 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
     }
 }
 
-TEST_F(Launch, TheChoiceOnTheHomePageIsKept) {
+TEST_F(Launch, WhatPlayersSwitchIsKept) {
     for (const bool before : {true, false}) {
         start([before] {
             static GameApplication application;
             ASSERT_TRUE(application.launch("Test"));
             playFrames(90);
+            EXPECT_EQ(g_snd->switchBGMusic(), !before) << "music";
+            EXPECT_EQ(g_snd->switchEFSound(), !before) << "sound effects";
             EXPECT_EQ(g_data->isGooglePrivacyEnable(), before);
             tap(Vec2(Director::getInstance()->getWindowSize().width / 2 - 100, 70));
         });
