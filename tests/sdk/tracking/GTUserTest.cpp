@@ -62,6 +62,8 @@ TEST_F(GTUserTest, CountsUsesAndPlayTime) {
     EXPECT_EQ(user.getSomeDayGameTime(0), 50);
     EXPECT_EQ(user.getSomeDayGameTime(2), 0);
     EXPECT_EQ(user.getUserTotalUseDays(), 2);
+    user.setup(4);  // the next run
+    EXPECT_EQ(user.getTotalGameTime(), 50);
 }
 
 TEST_F(GTUserTest, FollowsLevels) {
