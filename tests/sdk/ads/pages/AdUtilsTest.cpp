@@ -5,6 +5,7 @@
 #include "sdk/ads/AdsTest.h"
 #include "sdk/ads/pages/ZubMusic.h"
 #include "sdk/ads/units/AdAuction.h"
+#include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
 #include "sdk/game/GameAds.h"
@@ -172,7 +173,7 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
     pass(1);
     EXPECT_EQ(events, Texts({"opened", "music off"}));
-    clock.now += 10;
+    clock.now += 10;  // longer than the pause after it
     click(5);
     pass(0.1);
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
@@ -230,6 +231,7 @@ TEST_F(AdUtilsTest, AHouseAdStaysOpenAsLongAsThePlayerLikes) {
     EXPECT_EQ(showAndTake("Before"), Texts({"Before 5 AdPage is disabled"}));
     unit->sdkCallbackOnAdClosed();
     EXPECT_EQ(results, Texts({"House 1 "}));
+    EXPECT_FALSE(AdConditionGameResume::shared()->_adOnScreen);
 }
 
 TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
