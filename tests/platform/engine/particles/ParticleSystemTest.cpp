@@ -235,7 +235,7 @@ TEST(Particles, StartAgainWhenShown) {
     own->setVisible(true);
     EXPECT_EQ(own->getParticleCount(), 20) << "the switch is off";
     EngineConfig::setParticleVisibleReset(true);
-    own->duration = 1;
+    own->duration = 1;  // so it also ends by itself
     own->setVisible(false);
     EXPECT_FALSE(own->isActive());
     own->setVisible(true);
