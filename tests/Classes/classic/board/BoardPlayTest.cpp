@@ -89,11 +89,10 @@ TEST_F(Game, AShapeIsGreyOnlyWhileItFitsNowhere) {
     Rows tiles(8, "...2...2");
     tiles[0] = "1111.111";
     resume(state(tiles, {Dot, BarOf5, Dot}));
-    const TrayShape* const bar = board->getShapes()[1];
-    EXPECT_FALSE(bar->getCanPut());
+    EXPECT_FALSE(board->getShapes()[1]->getCanPut());
     put(0, {4, 0});
-    wait(1);  // by now the row has gone
-    EXPECT_TRUE(bar->getCanPut());
+    wait(2);  // by now the row has gone, and its points have arrived
+    EXPECT_LOOKS_LIKE(screen, "RoomAgain");
 }
 
 TEST_F(Game, PointsThatFlyFromAnOuterColumnStayOnTheScreen) {
