@@ -173,7 +173,7 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled"}));
     pass(1);
     EXPECT_EQ(events, Texts({"opened", "music off"}));
-    clock.now += 10;  // longer than the pause after it
+    clock.now += 10;  // the ad lasts longer than the pause after it
     click(5);
     pass(0.1);
     EXPECT_EQ(results, Texts({"Open 5 AdPage is disabled", "Before 1 "}));
