@@ -68,7 +68,7 @@ protected:
     using Cells = std::vector<engine::Vec2>;
 
     LevelGame() {
-        useGamePictures({"pGame.plist"});
+        useGamePictures({"pGame.plist", "UI.plist"});
         for (const char* key : {stateKey, "block3dLevel_gameCfg"})
             engine::UserStore::getInstance()->remove(key);
         _block3dLevelData()->init();

@@ -124,7 +124,7 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
     put(0, {5, 7});
     EXPECT_TRUE(board->isOver());
     wait(0.2f);
-    EXPECT_FALSE(board->getShapes()[1]->getCanPut()) << "it is grey";
+    EXPECT_LOOKS_LIKE(screen, "NothingFits");
     EXPECT_NE(layer->told.find("lost"), std::string::npos);
     EXPECT_EQ(CDataJsonSer::_loadData("block3dLevel_gameCfg", false)["_bestScore"].int_value(), 1);
     EXPECT_FALSE(pickUp(1));

@@ -15,8 +15,7 @@ protected:
 
     TilesGame() {
         qj::ccb::registerNodeLoaderLibrary({{"QCoreLayer", engine::createObject<QCoreLayerLoader>()}});
-        for (const char* sheet : {"tecVexa_menuLayer.plist", "UI.plist"})
-            engine::SpriteFrameCache::getInstance()->addSheet(sheet);
+        engine::SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
         useTecSkin();
     }
 
