@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <new>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -17,6 +18,10 @@ public:
     Ref(const Ref&) = delete;
     Ref& operator=(const Ref&) = delete;
     virtual ~Ref();
+
+    // Called by `createObject` when it gets no arguments. Subclasses that have something to set up, or may
+    // fail, have an `init` of their own.
+    bool init() { return true; }
 
     void retain() {
         if (!dying_) ++count_;
@@ -54,20 +59,20 @@ private:
     mutable std::shared_ptr<const void> life_;  // the token that `getLife` returns; made when first asked for
 };
 
-// Makes an object and hands it to the release pool. The arguments go to the object's `init`, which may fail,
-// or to its constructor if it has no `init` for them. Returns null when memory runs out or `init` returns
-// false. Nearly all static `create` functions use this.
+// Makes an object and hands it to the release pool. The arguments go to the object's constructor if it takes
+// them, and otherwise to the object's `init`, which may fail. Returns null when memory runs out or `init`
+// returns false. Nearly all static `create` functions use this.
 template <class T, class... Arguments>
 T* createObject(Arguments&&... arguments) {
     T* object;
-    if constexpr (requires { object->init(std::forward<Arguments>(arguments)...); }) {
+    if constexpr (sizeof...(Arguments) > 0 && std::is_constructible_v<T, Arguments...>) {
+        object = new (std::nothrow) T(std::forward<Arguments>(arguments)...);
+    } else {
         object = new (std::nothrow) T();
         if (object && !object->init(std::forward<Arguments>(arguments)...)) {
             object->release();
             return nullptr;
         }
-    } else {
-        object = new (std::nothrow) T(std::forward<Arguments>(arguments)...);
     }
     if (object) object->autorelease();
     return object;

@@ -14,6 +14,7 @@ public:
     // Reads a material from a file. Returns null when the file is missing, damaged or has no technique.
     static Material* create(const std::string& file) { return createObject<Material>(file); }
     ~Material() override;
+    using RenderState::init;  // makes a material without techniques
     bool init(const std::string& file);
     virtual Material* clone() const;
 

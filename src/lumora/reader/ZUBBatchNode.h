@@ -23,7 +23,6 @@ public:
     static ZUBBatchNode* create() { return engine::createObject<ZUBBatchNode>(); }
     ZUBBatchNode();
     ~ZUBBatchNode() override;
-    bool init() { return true; }
 
     // Sets the root of the file, which is not retained. Only the first call has an effect.
     void setRootNode(engine::Node* root, ZUBAnimationManager* manager);

@@ -41,7 +41,6 @@ public:
 
     static ZUBAnimationManager* create() { return engine::createObject<ZUBAnimationManager>(); }
     ~ZUBAnimationManager() override;
-    bool init() { return true; }
 
     // Returns the player that is the node's user object, or null.
     static ZUBAnimationManager* fromNode(const engine::Node* node);

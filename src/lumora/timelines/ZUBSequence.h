@@ -55,7 +55,6 @@ private:
 class ZUBSequenceProperty : public engine::Ref {
 public:
     static ZUBSequenceProperty* create() { return engine::createObject<ZUBSequenceProperty>(); }
-    bool init() { return true; }
 
     const std::string& getName() const { return name_; }
     void setName(std::string name) { name_ = std::move(name); }

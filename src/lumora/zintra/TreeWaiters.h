@@ -24,7 +24,6 @@ public:
     }
     SubTreeWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
                   const StringParams& strings, const std::string& treeName, ZintraZubManager* target);
-    bool init() { return true; }
 
     void run(ZintraErrorInfo& error) override;
     void onTreeRunningEnd(zub::ZubBehaviacTree* tree, TreeStatus status, const std::string& runName) override;
@@ -50,7 +49,6 @@ public:
     LoopWaiter(ZintraZubManager* manager, zub::ZubBehaviacTree* fatherTree, const BoolParams& bools,
                const StringParams& strings, const std::string& treeName)
         : WaitableStateBase(manager, fatherTree), bools_(bools), strings_(strings), treeName_(treeName) {}
-    bool init() { return true; }
 
     void run(ZintraErrorInfo& error) override;
     RunningState getRunningState() override;

@@ -68,7 +68,6 @@ struct Player {
 
 // Notes what it hears: "end a 0" with name and tag, "next ..." and "stop ...".
 struct Ear : engine::Ref, ZUBAnimationManagerDelegate {
-    bool init() { return true; }
     void completedAnimationSequenceNamed(const std::string& name, int, int tag) override {
         hear("end", name, tag);
     }
