@@ -52,6 +52,7 @@ TEST_F(LoadersTest, TheFirstLoaderOfAClassStays) {
         loaders.insert(loader);
     }
     EXPECT_EQ(loaders.size(), library->getNodeLoaders().size()) << "one for each class";
+    EXPECT_GE(loaders.size(), 33u) << "scene files of updates may name any class that there ever was";
     EXPECT_FALSE(library->getNodeLoader("CCOther"));
     library->unregisterNodeLoader("CCNode");
     EXPECT_FALSE(library->getNodeLoader("CCNode"));
