@@ -23,21 +23,6 @@ const std::map<std::string, std::string> usualValues = {
     {"color", "#ffffff"}, {"visible", "true"}, {"enabled", "true"}, {"skew", "0"},
 };
 
-// Returns whether the game resets properties of this type when another timeline starts: they then get the
-// values that they have outside timelines. Call this only for properties that `usualValues` does not list.
-bool returnsToBase(PropertyType type) {
-    switch (type) {
-        case PropertyType::Position:
-        case PropertyType::SpriteFrame:
-        case PropertyType::Text:
-        case PropertyType::SkelFrame:
-        case PropertyType::PolygonVerts:
-            return true;
-        default:
-            return false;
-    }
-}
-
 // Returns the property that the node has outside timelines, or null. `name` is the index of the name's text.
 // The property may be one that other scenes can override.
 const LumoraInfo::Property* findPlain(const LumoraInfo::Node& node, int name) {
@@ -258,7 +243,7 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
         values_.read(words, type, name, message);
         return &message;
     }
-    if (!returnsToBase(type)) return nullptr;
+    if (!lumora::ZUBNodePropertyHelper::hasBaseValue(type)) return nullptr;
     failForPlain(name);
 }
 
