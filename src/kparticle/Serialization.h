@@ -1,6 +1,7 @@
 #pragma once
 // The two formats in which particle systems are saved: a JSON document, and packed little-endian bytes. Every
 // type lists its fields once, in a member template `Transfer`. The classes here read or write these fields.
+// `flags` change nothing and may be left out.
 //
 //     JsonWrite json;
 //     system->Transfer(json);

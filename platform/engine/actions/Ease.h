@@ -53,7 +53,8 @@ using EaseBackIn = EaseByCurve<tween::backIn>;
 using EaseBackOut = EaseByCurve<tween::backOut>;
 
 // Returns the action with the easing around it that scene files mean by this number. Number 1 is no easing.
-// `shape` counts only for some of them. Returns null if `number` is not from 1 to 34.
+// `shape` is the exponent for the numbers 2 to 4 and the length of a swing for 5 to 7; the others ignore it.
+// Returns null if `number` is not from 1 to 34.
 IntervalAction* easeByNumber(IntervalAction* action, int number, float shape);
 
 }  // namespace engine
