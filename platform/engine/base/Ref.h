@@ -19,8 +19,8 @@ public:
     Ref& operator=(const Ref&) = delete;
     virtual ~Ref();
 
-    // Called by `createObject` when it gets no arguments. Subclasses that have something to set up, or may
-    // fail, have an `init` of their own.
+    // Called by `createObject`, right after the constructor. Subclasses that may fail, or have something to
+    // set up, have an `init` of their own, which may take arguments.
     bool init() { return true; }
 
     void retain() {
@@ -59,23 +59,26 @@ private:
     mutable std::shared_ptr<const void> life_;  // the token that `getLife` returns; made when first asked for
 };
 
-// Makes an object and hands it to the release pool. The arguments go to the object's constructor if it takes
-// them, and otherwise to the object's `init`, which may fail. Returns null when memory runs out or `init`
-// returns false. Nearly all static `create` functions use this.
+// Makes an object, calls its `init` and hands it to the release pool. The arguments go to the constructor if
+// it takes them, and otherwise to `init`. Returns null when memory runs out or `init` returns false. Nearly
+// all static `create` functions use this.
 template <class T, class... Arguments>
 T* createObject(Arguments&&... arguments) {
     T* object;
-    if constexpr (sizeof...(Arguments) > 0 && std::is_constructible_v<T, Arguments...>) {
+    bool isReady;
+    if constexpr (std::is_constructible_v<T, Arguments...>) {
         object = new (std::nothrow) T(std::forward<Arguments>(arguments)...);
+        isReady = object && object->init();
     } else {
         object = new (std::nothrow) T();
-        if (object && !object->init(std::forward<Arguments>(arguments)...)) {
-            object->release();
-            return nullptr;
-        }
+        isReady = object && object->init(std::forward<Arguments>(arguments)...);
     }
-    if (object) object->autorelease();
-    return object;
+    if (isReady) {
+        object->autorelease();
+        return object;
+    }
+    if (object) object->release();
+    return nullptr;
 }
 
 // A smart pointer that retains its object. It may be null.

@@ -25,7 +25,18 @@ struct Watched : Ref {
     std::function<void()> whenDestroyed;
 };
 
+struct Share : Ref {
+    explicit Share(int percent) : percent(percent) {}
+    bool init() { return percent <= 100; }
+    int percent;
+};
+
 }  // namespace
+
+TEST(Ref, MayRefuseWhatItsConstructorWasGiven) {
+    EXPECT_EQ(createObject<Share>(70)->percent, 70);
+    EXPECT_EQ(createObject<Share>(170), nullptr);
+}
 
 TEST(Ref, ThePoolHoldsWhatWasCreatedUntilItIsDrained) {
     int destroyed = 0;
