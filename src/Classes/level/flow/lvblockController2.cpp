@@ -99,10 +99,14 @@ void lvblockController2::bindNode(const std::string& name, Node* node) {
     const std::map<std::string, std::span<WeakPtr<Node>>> numbered = {
         {"Shape", shapeSlots},         {"环绕粒子光", particleLights}, {"盖子", covers},
         {"游戏目标收集物", gameGoals}, {"提示目标收集物", hintGoals},  {"结算目标收集物", resultGoals}};
-    const auto found = numbered.find(name.substr(0, name.size() - 1));
-    if (found == numbered.end()) return logOnce("Nobody asks for the node " + name + " of the level pages");
-    const auto index = static_cast<size_t>(name.back() - '1');
-    if (index < found->second.size()) found->second[index] = node;
+    for (const auto& [stem, nodes] : numbered) {
+        for (size_t i = 0; i < nodes.size(); ++i) {
+            if (name != stem + std::to_string(i + 1)) continue;
+            nodes[i] = node;
+            return;
+        }
+    }
+    logOnce("Nobody asks for the node " + name + " of the level pages");
 }
 
 // ---- Messages from the scene's trees, such as the player's choices.
