@@ -7,6 +7,7 @@
 #include "LevelMode.h"
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
+#include "engine/scene/Application.h"
 #include "engine_ext/ZubAd.h"
 #include "players/Screen.h"
 #include "support/SearchedFolder.h"
@@ -360,6 +361,8 @@ TEST_F(Player, ALevelThatEndsWhileItIsLeftShowsItsResult) {
     wait(4);
     EXPECT_TRUE(reads({"Level complete"}));
     EXPECT_EQ(reports.told, "start1 finish ");
+    press(placeOf("Level complete") + Vec2(232, 126));  // its house
+    EXPECT_TRUE(reads({"Classic"}));
 }
 
 TEST_F(Player, OfTwoButtonsPressedAtOnceTheFirstOneCounts) {
@@ -610,4 +613,20 @@ TEST_F(Player, SwitchesKeepTheirState) {
     EXPECT_NE(isSoundOn(), before);
     press(soundButton);
     EXPECT_EQ(isSoundOn(), before);
+}
+
+TEST_F(Player, HomeHasThePrivacyPolicyAndTheMenuItsSettings) {
+    std::string opened;
+    Application::setUrlOpener([&](const std::string& address) { return !(opened = address).empty(); });
+    entry.privacyUrl = "https://games.example/policy";
+    entry.privacyButton = true;
+    open();
+    press("Privacy policy");
+    EXPECT_EQ(opened, entry.privacyUrl);
+    Application::setUrlOpener({});
+
+    press("Levels");
+    press("Level 1");
+    pressCorner();
+    press(placeOf("Continue") + Vec2(42, 124));  // ctest fails if the log says that nobody answers
 }
