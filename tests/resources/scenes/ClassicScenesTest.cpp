@@ -202,7 +202,7 @@ TEST_F(ClassicScenes, ThePauseMenuShowsWhatItIsToldAndTellsWhatIsChosen) {
         {"restart", "点击重玩按钮", true},      {"home", "点击返回主页按钮", false},
     };
     for (const auto& [button, choice, closes] : chosen) {
-        logic.runBehaviacWhitFunName("进入设置界面", {}, {});
+        logic.runBehaviacWhitFunName("进入设置界面", {}, {{"红点状态", "0"}});
         wait(0.4f);
         dynamic_cast<Control&>(*logic.getNode(button)).sendEvent(Control::TouchUpInside);
         wait(0.3f);
