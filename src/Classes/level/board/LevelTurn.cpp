@@ -227,18 +227,22 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
         (magnetLine ? lightning : 0) + getSkin().getPerTileDisapperDeltaTime() * static_cast<float>(step);
     const RefPtr<CVexaTileLv> tile = levelTileAt(cell);
     if (!tile || tile->getLock()) return delay;  // a flying tile is cleared only after it has landed
+    // Takes the tile off the board. Until its end has been shown, it lies below any other that comes there.
+    const auto takeOff = [&] {
+        const Size size = _mapCfg.mapSz;
+        tile->setLocalZOrder(static_cast<int>(std::max(size.width, size.height)) - step);
+        removeTile(tile);
+    };
     if (tile->hasNoHPCoverTile()) tile->dealCoverBeatWhenErase(1);
     if (tile->hasCoverTile()) {
         tile->dealCoverBeatWhenErase(1);
         tile->chgStatus(eTileLvNormal);
     } else if (tile->canDisappearWhenErase()) {
-        const Size size = _mapCfg.mapSz;
-        tile->setLocalZOrder(static_cast<int>(std::max(size.width, size.height)) - step);
-        removeTile(tile);
+        takeOff();
         if (tile->getValue() == eEleFlowerEat) manger<CTileFlowerEatManger>()->setCanEat(0);
         tile->disappearAni(delay, nullptr, UNKNOWN_DIR);
     } else if (hits.insert(tile).second && tile->beatWhenErase(delay)) {
-        removeTile(tile);
+        takeOff();
     }
     return delay;
 }

@@ -15,10 +15,11 @@ void CTileMyBlock::on2dTileErase() {
 
     _board->goalAchieved(type, 1, true);
     const Vec2 goal = _board->getGoalPosition(type, {0, 0});
-    qj::node::changeParentNode(this, _effectLayer);
-    runAction(Sequence::create({DelayTime::create(_eraseDelay), ScaleTo::create(0.3f, 1.4f),
-                                ScaleTo::create(0.3f, 1), flights::flyTo(getPosition(), goal),
-                                CallFunc::create([this, type] {
+    // Until it rises, the tile lies below any other that comes to its cell.
+    const auto rise = [this] { qj::node::changeParentNode(this, _effectLayer); };
+    runAction(Sequence::create({DelayTime::create(_eraseDelay), CallFunc::create(rise),
+                                ScaleTo::create(0.3f, 1.4f), ScaleTo::create(0.3f, 1),
+                                flights::flyTo(getPosition(), goal), CallFunc::create([this, type] {
                                     _board->goalAchieved(type, 1, false);
                                     endErase();
                                 })}));

@@ -149,17 +149,29 @@ TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
 }
 
-// The player has filled the cell again. After lightning the old picture stays for most of a second.
-TEST_F(TilesGame, ANewTileCoversTheOneThatStillShrinksInItsCell) {
-    lay({{eEleStar, 1, 3}});
-    clear({{1, 3}});
-    const engine::Node* const tile = board->createTile({1, 3}, eEleColor4, false);
-    const Vec2 middle = qj::node::nodePos2WorldPos(tile) * (360.0f / 640);
-    const auto look = [&] { return screen.at(static_cast<int>(middle.x), static_cast<int>(middle.y)); };
-    screen.show();
-    const engine::Color3 seen = look();
-    wait(1);
-    EXPECT_EQ(seen, look());
+// The player has filled the cell again. After lightning the old tile stays for most of a second.
+TEST_F(TilesGame, ANewTileCoversTheOneThatStillLeavesItsCell) {
+    struct Case {
+        int type, row;
+        std::string goal;
+        int lines;  // that clear the tile
+    };
+    for (const auto& [type, row, goal, lines] :
+         {Case{eEleStar, 2, "Magnet", 1}, {eEleStar, 2, "Star", 1}, {eEleBirdNest, 3, "bird", 4}}) {
+        lay({{type, 1, row}}, {{goal, 9}});
+        for (int line = 0; line < lines; ++line) {
+            std::set<const CVexaTileLv*> hits;
+            board->disappearTileAt({1, 2}, 0, true, hits);
+        }
+        const Node* const tile = board->createTile({1, 2}, eEleColor4, false);
+        ASSERT_TRUE(tile) << type;
+        const Vec2 middle = qj::node::nodePos2WorldPos(tile) * (360.0f / 640);
+        const auto look = [&] { return screen.at(static_cast<int>(middle.x), static_cast<int>(middle.y)); };
+        wait(0.4f);  // the balls of the nest have flown
+        const engine::Color3 seen = look();
+        wait(3);
+        EXPECT_EQ(seen, look()) << type << " with the goal " << goal;
+    }
 }
 
 // ---- Special tiles.
