@@ -1,5 +1,6 @@
 // What tiles do when lines go through them, and what their goals count.
 
+#include "Classes/level/data/TileKind.h"
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CTileBallBox.h"
 #include "Classes/level/tiles/CTileBomb.h"
@@ -10,6 +11,7 @@
 #include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
 #include "Classes/level/tiles/block3dEffect.h"
+#include "engine/drawing/Renderer.h"
 #include "skeleton/SkeletonAnimation.h"
 #include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
@@ -458,6 +460,23 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 }
 
 // ---- What all tiles share.
+
+// A board that moves is drawn anew sixty times a second, which empties the phone's battery.
+TEST_F(TilesGame, TilesRestMostOfTheTime) {
+    engine::Director* const director = engine::Director::getInstance();
+    constexpr int frames = 1000;
+    for (const TileKind& kind : tileKinds()) {
+        if (!kind.make) continue;
+        lay({{kind.type, 1, 3}});
+        wait(2);
+        int drawn = 0;
+        for (int frame = 0; frame < frames; ++frame) {
+            director->runFrame(1.0f / 60);
+            drawn += director->getRenderer()->getDrawCalls() > 0;
+        }
+        EXPECT_LT(drawn, frames * 3 / 10) << kind.type;
+    }
+}
 
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleStar, 2, 0}, {eEleMagnet, 3, 0}});
