@@ -153,8 +153,8 @@ public:
     void checkGameOver();
     void gameOver(int kind);
     void endByDebug();  // ends the game as if no shape fitted
-    // Counts the game and reports its end. Called when no shape fits, even if the player then goes on after a
-    // video, and when the player leaves the game, even to come back to it.
+    // Counts the game and reports its end. Called when a guide level is done, when no shape fits, even if the
+    // player then goes on after a video, and when the player leaves the game, even to come back to it.
     void onLvlFinish(CVexaBoardFailReason reason);
     // Only reports the end. Called when no shape fits in a game that has had all its videos.
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
