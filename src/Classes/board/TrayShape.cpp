@@ -6,7 +6,6 @@
 #include "engine/actions/Calls.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
-#include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -74,15 +73,15 @@ Node* TrayShape::createNodeOf(const std::vector<Sprite*>& sprites) const {
     return node;
 }
 
-Node* TrayShape::createTilesShadowBatchNode(const std::string& picture, int z) {
+Node* TrayShape::createTilesShadowBatchNode(const SpriteVisitor& visitor) {
+    const std::string picture = getShadowPicture();
     for (const Vec2 cell : cells) {
         Sprite* const sprite = spriteOf(picture);
         sprite->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
+        visitor(sprite, cell);
         shadowSprites.push_back(sprite);
     }
-    Node* const shadow = createNodeOf(shadowSprites);
-    qj::node::addNode2Center(this, shadow, z);
-    return shadow;
+    return createNodeOf(shadowSprites);
 }
 
 void TrayShape::scaleTo(float seconds, float shapeScale, float tileScale, float shadowScale) {

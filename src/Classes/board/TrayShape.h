@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -64,14 +65,17 @@ public:
 protected:
     TrayShape(TrayBoard* board, MapCfgKernal boardMap, engine::Size grid, int slot);
 
+    using SpriteVisitor = std::function<void(engine::Sprite* sprite, engine::Vec2 cell)>;
+
     virtual void showCircle(bool visible) = 0;
+    virtual std::string getShadowPicture() const = 0;  // the picture that lies below each tile
 
     // Returns a sprite with this picture. Without such a picture, the sprite shows nothing.
     static engine::Sprite* spriteOf(const std::string& picture);
     // Returns a node of the shape's size that holds the sprites, with its anchor in the middle.
     engine::Node* createNodeOf(const std::vector<engine::Sprite*>& sprites) const;
-    // Puts a shadow below each tile. Returns the node that holds the shadows.
-    engine::Node* createTilesShadowBatchNode(const std::string& picture, int z);
+    // Returns a new node with a shadow for each tile. Calls the visitor for each shadow.
+    engine::Node* createTilesShadowBatchNode(const SpriteVisitor& visitor);
     // Brings the shape, its tiles and their shadows to new scales within `seconds`.
     void scaleTo(float seconds, float shapeScale, float tileScale, float shadowScale);
 

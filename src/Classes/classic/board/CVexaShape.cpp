@@ -3,6 +3,7 @@
 #include "Classes/classic/board/CVexaBoard.h"
 #include "Classes/classic/settings/CbCfg.h"
 #include "engine/actions/Looks.h"
+#include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
 
 using namespace engine;
@@ -41,9 +42,17 @@ void CVexaShape::createPattern(const std::vector<int>& record) {
 void CVexaShape::createTiles() {
     for (const Vec2 cell : cells) createATile(cell, color);
 
-    if (g_bCfg.shapeGhost) ghost = createShapeBatchNode();
-    if (g_bCfg.shapeShadow)
-        createTilesShadowBatchNode(board->getShadowImage(), -1)->setCascadeOpacityEnabled(true);
+    if (g_bCfg.shapeGhost) {
+        ghost = createShapeBatchNode([](Sprite* sprite, Vec2) {
+            sprite->setOpacity(g_bCfg.grayOpacity);
+            sprite->setScale(tileSpriteScale);
+        });
+    }
+    if (g_bCfg.shapeShadow) {
+        Node* const shadow = createTilesShadowBatchNode([](Sprite*, Vec2) {});
+        shadow->setCascadeOpacityEnabled(true);
+        qj::node::addNode2Center(this, shadow, -1);
+    }
 }
 
 void CVexaShape::createATile(Vec2 cell, int tileColor) {
@@ -64,14 +73,17 @@ Sprite* CVexaShape::createSmallBlock(Vec2 cell, int tileColor) const {
     return block;
 }
 
-Node* CVexaShape::createShapeBatchNode() {
+Node* CVexaShape::createShapeBatchNode(const SpriteVisitor& visitor) {
     for (const Vec2 cell : cells) {
         Sprite* const sprite = createSmallBlock(cell, color);
-        sprite->setOpacity(g_bCfg.grayOpacity);
-        sprite->setScale(tileSpriteScale);
+        visitor(sprite, cell);
         ghostSprites.push_back(sprite);
     }
     return createNodeOf(ghostSprites);
+}
+
+std::string CVexaShape::getShadowPicture() const {
+    return board->getShadowImage();
 }
 
 void CVexaShape::paint(Sprite* sprite, const std::string& colorName) const {

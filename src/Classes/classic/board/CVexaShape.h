@@ -39,9 +39,10 @@ private:
     void createTiles();
     void createATile(engine::Vec2 cell, int tileColor);
     engine::Sprite* createSmallBlock(engine::Vec2 cell, int tileColor) const;
-    engine::Node* createShapeBatchNode();
+    engine::Node* createShapeBatchNode(const SpriteVisitor& visitor);
     void paint(engine::Sprite* sprite, const std::string& colorName) const;
     void showCircle(bool visible) override;
+    std::string getShadowPicture() const override;
 
     CVexaBoard* board;
     std::vector<int> pattern;

@@ -102,7 +102,8 @@ void CVexaShapeLv::createTiles() {
     _shadowLayer = nullptr;
     shadowSprites.clear();
     if (!skin().hasBlackShadow()) return;
-    _shadowLayer = createTilesShadowBatchNode(skin().getTileShadowImage(eTouchNone, {}), -1000);
+    _shadowLayer = createTilesShadowBatchNode([](Sprite*, Vec2) {});
+    qj::node::addNode2Center(this, _shadowLayer, -1000);
 }
 
 void CVexaShapeLv::createATile(Vec2 cell, int type) {
@@ -147,6 +148,10 @@ Node* CVexaShapeLv::createShapeBatchNode() {
         ghostSprites.push_back(box);
     }
     return createNodeOf(ghostSprites);
+}
+
+std::string CVexaShapeLv::getShadowPicture() const {
+    return skin().getTileShadowImage(eTouchNone, {});
 }
 
 // ---- In the slot and in the hand.

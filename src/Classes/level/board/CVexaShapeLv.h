@@ -87,6 +87,7 @@ private:
     void showShadowBox(size_t i, int z);
     void fall(engine::Sprite* sprite, size_t index);
     void showCircle(bool visible) override;
+    std::string getShadowPicture() const override;
     float shadowScale() const;
     blockBaseSkin& skin() const;
 
