@@ -464,14 +464,13 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 // A board that moves is drawn anew sixty times a second, which empties the phone's battery.
 TEST_F(TilesGame, TilesRestMostOfTheTime) {
     engine::Director* const director = engine::Director::getInstance();
-    constexpr int frames = 1000;
+    constexpr int frames = 240;  // 24 seconds: whole rounds of all movements
     for (const TileKind& kind : tileKinds()) {
         if (!kind.make) continue;
         lay({{kind.type, 1, 3}});
-        wait(2);
         int drawn = 0;
         for (int frame = 0; frame < frames; ++frame) {
-            director->runFrame(1.0f / 60);
+            director->runFrame(0.1f);
             drawn += director->getRenderer()->getDrawCalls() > 0;
         }
         EXPECT_LT(drawn, frames * 3 / 10) << kind.type;
