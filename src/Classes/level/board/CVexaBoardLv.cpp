@@ -15,6 +15,7 @@
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibFile.h"
+#include "engine/scene/Director.h"
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/debug.h"
@@ -43,6 +44,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _levelFileName(LibFile::removePathFast(params.levelFile)),
       _patterns(patternsFor(params.gameLayer)),
       armScore(getLevelScoreLv(1)) {
+    _madeAt = Director::getInstance()->getTotalTime();
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
@@ -175,6 +177,10 @@ void CVexaBoardLv::onLvlBegin() {
 
 int CVexaBoardLv::getTimeUsed() const {
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - _startTime, 0) / 1000);
+}
+
+double CVexaBoardLv::getAge() const {
+    return Director::getInstance()->getTotalTime() - _madeAt;
 }
 
 int CVexaBoardLv::getBlankTileCount() const {

@@ -79,6 +79,7 @@ public:
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
     int getTimeUsed() const;  // seconds that the level has been played
+    double getAge() const;    // seconds of all frames since this board was made
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
@@ -354,6 +355,7 @@ private:
     int _wave = 0;  // how many times the dealing layer has answered a request for shapes
     // The moment, in milliseconds since 1970, from which the time played is counted.
     int64_t _startTime = 0;
+    double _madeAt = 0;  // the Director's total time when this board was made
     int _highScore = 0;
     int _specialCountdown = -1;  // placements until a special tile comes; -1: the number is not chosen yet
 

@@ -17,13 +17,11 @@ CTileFlowerEat::CTileFlowerEat(CVexaBoardLv* board, const std::vector<Vec2>& cel
 }
 
 void CTileFlowerEat::play(const std::string& animation) {
-    _flowerSpine->setAnimation(0, animation, false);
-    _flowerSpine->addAnimation(0, "normal", true);
+    playThenIdle(_flowerSpine, animation, "normal");
 }
 
 void CTileFlowerEat::showGrown() {
-    _flowerSpine->setAnimation(0, "normal", true);
-    _flowerSpine->update(0);  // the next picture may be drawn before the next update
+    playThenIdle(_flowerSpine, "debut", "normal", _flowerSpine->getDuration("debut"));
 }
 
 void CTileFlowerEat::tileShake(Vec2 /*cell*/) {

@@ -19,8 +19,7 @@ CTileMusicBox::CTileMusicBox(CVexaBoardLv* board, const std::vector<Vec2>& cells
 }
 
 void CTileMusicBox::play(const std::string& animation) {
-    _boxSpine->setAnimation(0, animation, false);
-    _boxSpine->addAnimation(0, "normal_1_all", true);
+    playThenIdle(_boxSpine, animation, "normal_1_all");
 }
 
 void CTileMusicBox::tileShake(Vec2 touched) {

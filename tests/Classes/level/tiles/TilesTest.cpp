@@ -461,19 +461,36 @@ TEST_F(TilesGame, ANestGivesItsBallsInOrder) {
 
 // ---- What all tiles share.
 
-// A board that moves is drawn anew sixty times a second, which empties the phone's battery.
-TEST_F(TilesGame, TilesRestMostOfTheTime) {
+// Returns in which share of the frames the board is drawn. It is drawn anew whenever something moves, up to
+// sixty times a second, which empties the phone's battery.
+static float shareDrawn() {
     engine::Director* const director = engine::Director::getInstance();
     constexpr int frames = 240;  // 24 seconds: whole rounds of all movements
+    int drawn = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+        director->runFrame(0.1f);
+        drawn += director->getRenderer()->getDrawCalls() > 0;
+    }
+    return static_cast<float>(drawn) / frames;
+}
+
+TEST_F(TilesGame, TilesRestMostOfTheTime) {
     for (const TileKind& kind : tileKinds()) {
         if (!kind.make) continue;
         lay({{kind.type, 1, 3}});
-        int drawn = 0;
-        for (int frame = 0; frame < frames; ++frame) {
-            director->runFrame(0.1f);
-            drawn += director->getRenderer()->getDrawCalls() > 0;
+        EXPECT_LT(shareDrawn(), 0.3f) << kind.type;
+    }
+}
+
+TEST_F(TilesGame, FlowersAndRecordsRestTogetherWheneverTheyCame) {
+    for (const int type : {eEleFlowerEat, eEleMusicBox}) {
+        lay({{type, 0, 1}});
+        for (const float column : {2.0f, 4.0f, 6.0f}) {
+            wait(1.7f);
+            board->createTile({column, 1}, type, false);
         }
-        EXPECT_LT(drawn, frames * 3 / 10) << kind.type;
+        wait(1);
+        EXPECT_LT(shareDrawn(), 0.3f) << type;
     }
 }
 
