@@ -1,6 +1,6 @@
 #include "engine_ext/ZUBNodeButton.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -36,14 +36,14 @@ TEST(EXControlButton, GrowsWhileTheFingerIsOnIt) {
         return button->getScaleX();
     };
     Finger finger;
-    finger.down(100, 100);
+    finger.down({100, 100});
     runFrames(2, 0.025f);
     EXPECT_GT(button->getScaleX(), 1);
     EXPECT_LT(button->getScaleX(), 1.1f);
     EXPECT_FLOAT_EQ(scaleAfterZoom(), 1.1f);
-    finger.move(200, 100);
+    finger.move({200, 100});
     EXPECT_FLOAT_EQ(scaleAfterZoom(), 1);
-    finger.move(100, 100);
+    finger.move({100, 100});
     EXPECT_FLOAT_EQ(scaleAfterZoom(), 1.1f);
     button->setSelected(true);
     EXPECT_FLOAT_EQ(scaleAfterZoom(), 1);
@@ -51,12 +51,12 @@ TEST(EXControlButton, GrowsWhileTheFingerIsOnIt) {
     button->setSelected(false);
 
     button->setZoomOnTouchDown(false);
-    finger.down(100, 100);
+    finger.down({100, 100});
     EXPECT_TRUE(button->isHighlighted());
     EXPECT_FLOAT_EQ(scaleAfterZoom(), 1);
     finger.up();
     screen.scene->setVisible(false);
-    finger.down(100, 100);
+    finger.down({100, 100});
     EXPECT_FALSE(button->isHighlighted()) << "nobody sees it";
 }
 
@@ -72,23 +72,23 @@ TEST(ZUBNodeButton, SoundsWhenATouchBeginsAndWhenItEndsInside) {
 
     button->setTouchDownAudioData("press", "ui.bnk", std::vector<zubprotocol::AudioParam>(2), true);
     button->setTouchUpInsideAudioData("click", "", {}, false);
-    Finger().tap(100, 100);
+    Finger().tap({100, 100});
     EXPECT_EQ(heard(), "press ui.bnk 1 2, told, told, ");
     button->setTouchDownAudioData("", "ui.bnk", {}, true);
     button->setTouchUpInsideAudioData("click", "ui.bnk", {}, false);
-    Finger().tap(100, 100);
+    Finger().tap({100, 100});
     EXPECT_EQ(heard(), "told, click ui.bnk 0 0, told, ");
-    Finger().down(100, 100).move(200, 100).up();
+    Finger().down({100, 100}).move({200, 100}).up();
     EXPECT_EQ(heard(), "told, ");
     button->sendEvent(Control::TouchUpInside);
     EXPECT_EQ(heard(), "told, ") << "no finger, no sound";
     button->setEnabled(false);
-    Finger().tap(100, 100);
+    Finger().tap({100, 100});
     EXPECT_EQ(heard(), "");
 
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(nullptr);
     button->setEnabled(true);
-    Finger().tap(100, 100);
+    Finger().tap({100, 100});
     EXPECT_EQ(heard(), "told, told, ");
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(std::make_shared<zubprotocol::ZubAudioImpl>());
 }

@@ -18,6 +18,7 @@
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/ads/units/HouseAds.h"
 #include "sdk/bridge/AdConditionGameResume.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -75,10 +76,10 @@ protected:
     }
 
     void touch(Vec2 place) {
-        GLView* const view = Director::getInstance()->getView();
-        view->touch(TouchPhase::Began, 1, place);
+        Finger finger;
+        finger.down(place);
         window.show();
-        view->touch(TouchPhase::Ended, 1, place);
+        finger.up();
         window.show();
     }
 
@@ -221,10 +222,10 @@ TEST_F(HouseAdLayersTest, TheGameStandsStillBelowAnAd) {
     waiting->pause();
 
     ASSERT_TRUE(open(newPlace()));
-    constexpr Vec2 place(100, 1000);
-    Director::getInstance()->getView()->touch(TouchPhase::Began, 1, place);
+    Finger finger;
+    finger.down({100, 1000});
     pass(0.5f);
-    Director::getInstance()->getView()->touch(TouchPhase::Ended, 1, place);
+    finger.up();
     EXPECT_EQ(touches, "down cancelled ");
     const int framesBefore = frames;
     pass(1);

@@ -6,7 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
 #include "platform/engine/files/TestPackage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -41,7 +41,7 @@ protected:
     }
     // The main switch stands there at first.
     void clickSwitch() {
-        Finger().tap(320, 1056);
+        Finger().tap({320, 1056});
         window.show(0.1f);
     }
     Node* topmost() const {
@@ -98,7 +98,7 @@ TEST_F(LibDebugTest, TheSwitchGoesWithEverySceneAndStaysWhereItWasDragged) {
     {
         Overlay overlay;
         window.show(0.1f);
-        Finger().down(320, 1056).move(100.7f, 50.2f).up();
+        Finger().down({320, 1056}).move({100.7f, 50.2f}).up();
         window.show(0.1f);
         const Node* mainSwitch = topmost();
         window.scene = Scene::create();
@@ -178,6 +178,6 @@ TEST_F(LibDebugTest, TheLogOpensOverTheSceneUntilItIsClosed) {
     window.show(0.1f);
     window.show(0.1f);
     EXPECT_EQ(window.scene->getChildrenCount(), before + 1);  // the log
-    Finger().tap(320, 100);
+    Finger().tap({320, 100});
     EXPECT_EQ(window.scene->getChildrenCount(), before);
 }

@@ -4,7 +4,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Scene.h"
 #include "engine/time/Scheduler.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -62,10 +62,10 @@ TEST_F(LibKeyTest, ATouchPicksTheDeepestNodeAndShiftTheNextOne) {
         return outline && outline->isVisible();
     };
 
-    Finger().tap(30, 30);  // without Alt a touch is the game's
+    Finger().tap({30, 30});  // without Alt a touch is the game's
     EXPECT_FALSE(outlined(inner));
     key(KeyCode::Alt, true);
-    Finger().tap(30, 30);
+    Finger().tap({30, 30});
     EXPECT_TRUE(outlined(inner) && inner->isVisible());
     EXPECT_FALSE(outlined(outer));
     hold({KeyCode::Shift}, 0);
@@ -74,7 +74,7 @@ TEST_F(LibKeyTest, ATouchPicksTheDeepestNodeAndShiftTheNextOne) {
     hold({KeyCode::Shift}, 0);
     EXPECT_FALSE(outlined(outer) || outlined(inner) || outlined(aside));
 
-    Finger().tap(30, 30);
+    Finger().tap({30, 30});
     key(KeyCode::Alt, false);
     EXPECT_FALSE(inner->isVisible());
     EXPECT_EQ(inner->getChildrenCount() + outer->getChildrenCount(), 1u);

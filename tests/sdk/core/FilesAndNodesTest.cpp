@@ -12,6 +12,7 @@
 #include "platform/engine/Stage.h"
 #include "sdk/core/KestroTool.h"
 #include "sdk/core/Unpack.h"
+#include "support/Finger.h"
 
 using engine::FileUtils;
 namespace fs = std::filesystem;
@@ -114,19 +115,12 @@ TEST(KestroToolNodes, SwallowTouches) {
     int touches = 0;
     auto* const listener = engine::TouchListener::create();
     listener->onTouchBegan = [&](engine::Touch*, engine::Event*) { return ++touches > 0; };
-    auto* const dispatcher = engine::Director::getInstance()->getEventDispatcher();
-    dispatcher->addListener(listener, below);
-    const auto tap = [&] {
-        const engine::RefPtr<engine::Touch> touch = new engine::Touch(0, {});
-        touch->release();
-        dispatcher->dispatchTouch(touch, engine::TouchPhase::Began);
-        dispatcher->dispatchTouch(touch, engine::TouchPhase::Ended);
-    };
-    tap();
+    engine::Director::getInstance()->getEventDispatcher()->addListener(listener, below);
+    Finger().tap({});
     KestroTool::getInstance()->swallowTouches(above);
-    tap();
+    Finger().tap({});
     EXPECT_EQ(touches, 1);
     above->removeFromParent();
-    tap();
+    Finger().tap({});
     EXPECT_EQ(touches, 2);
 }

@@ -13,6 +13,7 @@
 #include "engine_ext/ZUBNodeButton.h"
 #include "kparticle/KParticleSystem.h"
 #include "lumora/reader/SceneTest.h"
+#include "support/Finger.h"
 #include "support/MakeScene.h"
 #include "support/testFolder.h"
 #include "ui/compo/CompoZintra.h"
@@ -165,11 +166,9 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
     };
     wait(1);
 
-    GLView* const view = Director::getInstance()->getView();
     for (const char* times : {"1", "2"}) {
         heard.clear();
-        view->touch(TouchPhase::Began, 1, {160, 120});
-        view->touch(TouchPhase::Ended, 1, {160, 120});
+        Finger().tap({160, 120});
         wait(4);
         EXPECT_EQ(heard, "") << "the lid is still moving";
         wait(2);

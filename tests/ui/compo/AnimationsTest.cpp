@@ -4,8 +4,8 @@
 
 #include "lumora/timelines/Player.h"
 #include "platform/engine/files/TestPackage.h"
-#include "platform/engine/widgets/Finger.h"
 #include "skeleton/SkeletonAnimation.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 #include "ui/compo/CompoBasic.h"
 #include "ui/compo/CompoButton.h"
@@ -42,17 +42,17 @@ TEST(Animations, AButtonShowsWhatItsTouchesMean) {
     });
 
     Finger finger;
-    finger.down(10, 10);
+    finger.down({10, 10});
     EXPECT_EQ(player.manager->getRunningSequenceName(), "press");
-    finger.move(200, 10);
+    finger.move({200, 10});
     EXPECT_EQ(player.manager->getRunningSequenceName(), "release");
-    finger.move(10, 10).up();
+    finger.move({10, 10}).up();
     EXPECT_EQ(player.manager->getRunningSequenceName(), "click");
     runFrames(4);
-    finger.tap(10, 10);
+    finger.tap({10, 10});
     EXPECT_EQ(clicks, 1);
     runFrames(2);
-    finger.tap(10, 10);
+    finger.tap({10, 10});
     EXPECT_EQ(clicks, 2);
 }
 

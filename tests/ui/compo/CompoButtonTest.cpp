@@ -5,7 +5,7 @@
 #include "engine/labels/Label.h"
 #include "engine/scene/Layer.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
@@ -33,22 +33,22 @@ TEST(CompoButton, AClickHoldsItsOwnButtonForAMoment) {
     other->setPosition(0, 100);
     ControlButton* const button = addButton(scene, handler);
 
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     runFrames(2);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(clicks, 1);
-    Finger().tap(10, 110);
+    Finger().tap({10, 110});
     EXPECT_EQ(clicks, 2);
     runFrames(2);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(clicks, 3);
 
     // Without its component it is a button like any other, and a new one starts afresh.
     CompoButton::RemoveFrom(button);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(clicks, 3);
     CompoButton::GetOrCreateFrom(button)->setClick(handler);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(clicks, 4);
 }
 
@@ -66,9 +66,9 @@ TEST(CompoButton, APressRepeatsOrCallsOnce) {
                 sender, event, [&](bool repeated) { calls += repeated ? '+' : '-'; }, 0.08f, 0.5f);
         });
         Finger finger;
-        finger.down(10, 10);
+        finger.down({10, 10});
         runFrames(c.frames, 0.04f);
-        finger.move(c.inside ? 10 : 300, 10).up();
+        finger.move({c.inside ? 10.0f : 300.0f, 10}).up();
         runFrames(10, 0.04f);
         EXPECT_EQ(calls, c.calls) << c.frames;
     }
@@ -84,17 +84,17 @@ TEST(CompoButton, ADragRepeatsAboveAndBelowTheButton) {
     });
     button->setPosition(0, 100);
     Finger finger;
-    finger.tap(10, 110);
+    finger.tap({10, 110});
     EXPECT_EQ(calls, "ud");
 
     calls.clear();
-    finger.down(10, 110).move(10, 150);
+    finger.down({10, 110}).move({10, 150});
     runFrames(3);
     EXPECT_EQ(calls, "UU");
-    finger.move(10, 120);  // back on the button
+    finger.move({10, 120});  // back on the button
     runFrames(1);
     EXPECT_EQ(calls, "UUU");
-    finger.move(10, 90);
+    finger.move({10, 90});
     runFrames(2);
     EXPECT_EQ(calls, "UUUD");
     finger.up();
@@ -103,7 +103,7 @@ TEST(CompoButton, ADragRepeatsAboveAndBelowTheButton) {
 
     // A callback may take the button off.
     calls.clear();
-    finger.down(10, 110);
+    finger.down({10, 110});
     CompoButton::GetOrCreateFrom(button)->setClick(
         [](Ref* sender, Control::EventType) { static_cast<Node*>(sender)->removeFromParent(); });
     finger.up();
@@ -123,15 +123,15 @@ TEST(CompoButton, AShieldTakesTouchesAndAShieldButtonClicksToo) {
     component->addShield(5);
     component->addShield(6);
     EXPECT_EQ(owner->getChildrenCount(), 2u);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(below, 0);
     component->removeShield(5);
     component->removeShield(6);
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(below, 2);
 
     component->addShieldButton(false, 1, [&] { ++clicks; });
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(below, 4);
 

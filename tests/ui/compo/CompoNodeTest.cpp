@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
@@ -89,14 +89,14 @@ TEST(CompoNode, HearsTouchesAndLaysShields) {
     auto* const component = CompoNode::GetOrCreateFrom(node);
     component->addTouch([&](Ref*, Control::EventType event) { heard += std::to_string(event) + " "; }, false);
     component->addSlideListener([&] { heard += "tap "; }, nullptr, nullptr, [&] { heard += "end "; });
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(heard, "1 32 end tap ");
 
     component->addShield(5);
     component->addShield(5);
     EXPECT_EQ(node->getChildrenCount(), 1u);
     heard.clear();
-    Finger().tap(10, 10);
+    Finger().tap({10, 10});
     EXPECT_EQ(heard, "");
     component->removeShield(5);
     EXPECT_EQ(node->getChildrenCount(), 0u);

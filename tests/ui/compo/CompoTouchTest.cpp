@@ -2,7 +2,7 @@
 
 #include "engine/widgets/TableView.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -27,8 +27,8 @@ struct Pad {
     std::string touch(const std::vector<Vec2>& places, bool cancel = false) {
         heard.clear();
         Finger finger;
-        finger.down(places[0].x, places[0].y);
-        for (size_t i = 1; i < places.size(); ++i) finger.move(places[i].x, places[i].y);
+        finger.down(places[0]);
+        for (size_t i = 1; i < places.size(); ++i) finger.move(places[i]);
         cancel ? finger.cancel() : finger.up();
         return heard;
     }

@@ -3,7 +3,7 @@
 #include "engine/labels/Label.h"
 #include "platform/engine/Stage.h"
 #include "platform/engine/labels/TestFont.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 #include "ui/compo/CompoButton.h"
 #include "ui/compo/CompoDraw.h"
@@ -51,7 +51,7 @@ TEST(DebugPanel, AButtonStandsInPercentAndGrowsWithItsCaption) {
     runFrames(1);
     EXPECT_GT(button->getContentSize().width, narrow);
     EXPECT_FLOAT_EQ(button->getContentSize().width, button->getTitleLabel()->getContentSize().width * 1.2f);
-    Finger().tap(160, 120);
+    Finger().tap({160, 120});
     EXPECT_EQ(clicks, 1);
 }
 
@@ -64,9 +64,9 @@ TEST(DebugPanel, ADragButtonCallsOnlyWhileItIsDragged) {
                                           [&] { calls += 'd'; }, [](auto) { return "drag"; });
     runFrames(2);
     Finger finger;
-    finger.tap(160, 120);
+    finger.tap({160, 120});
     EXPECT_EQ(calls, "");
-    finger.down(160, 120).move(160, 120 + button->getContentSize().height);
+    finger.down({160, 120}).move({160, 120 + button->getContentSize().height});
     runFrames(3, 0.08f);
     finger.up();
     runFrames(2, 0.08f);
@@ -82,7 +82,7 @@ TEST(DebugPanel, AFieldIsAsLargeAsItsText) {
                                  {50, 50}, {0, 0}, "name", [words](EditBox*) { *words += "."; },
                                  [&](EditBox*, const std::string& text) { heard += text; }, 20, "", 150);
     const Size first = box->getContentSize();
-    Finger().tap(165, 125);
+    Finger().tap({165, 125});
     box->insertText("x");
     EXPECT_EQ(heard, ".x");
     box->setText("much longer than one line");

@@ -6,7 +6,7 @@
 #include "engine/widgets/ControlButton.h"
 #include "lumora/reader/SceneTest.h"
 #include "lumora/timelines/Player.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "ui/core/QCoreLayerLoader.h"
 #include "ui/qj/ccb.h"
 
@@ -35,7 +35,7 @@ struct Played : Player {
     }
     bool takesTouches() const {
         const int before = layer->touches;
-        Finger().tap(0, 0);
+        Finger().tap({0, 0});
         EXPECT_EQ(layer->touches > before, layer->interactive);
         return layer->touches > before;
     }
@@ -196,7 +196,7 @@ TEST(QCoreLayer, ShowsAPopupAboveEverything) {
         popup, false, {3, 4}, [&] { heard += "shown "; }, [&] { heard += "tapped "; });
     EXPECT_EQ(popup->getPosition(), Vec2(3, 4));
     const int before = scene.layer->touches;
-    Finger().tap(5000, 5000);
+    Finger().tap({5000, 5000});
     EXPECT_EQ(scene.layer->touches, before);
     scene.layer->dismissModalViewDirectO(popup, [&] { heard += "gone"; });
     EXPECT_EQ(heard, "shown tapped gone");

@@ -6,7 +6,7 @@
 #include "engine/base/ReleasePool.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/labels/Label.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 #include "ui/qj/button.h"
 #include "ui/qj/other.h"
@@ -89,7 +89,7 @@ TEST(Touches, AreSwitchedOffAndOnForANode) {
     addSingleTouchListener(node, count, nullptr, nullptr, nullptr, false);
     const auto touchesAt = [&](float x) {
         touches = 0;
-        Finger().tap(x, 120);
+        Finger().tap({x, 120});
         return touches;
     };
     setNodeUserEnable(node, false);
@@ -113,7 +113,7 @@ TEST(Touches, StopAtABarrier) {
         const auto began = [&](Touch*, Event*) { return heard += "began ", false; };
         const auto ended = [&](Touch*, Event*) { heard += "ended "; };
         addSwallowTouchToNode(node, began, ended, insideOnly, nullptr);
-        Finger().tap(120, 120).tap(10, 10);
+        Finger().tap({120, 120}).tap({10, 10});
         EXPECT_EQ(heard, insideOnly ? "began ended began below " : "began ended began ended ");
     }
 }

@@ -1,6 +1,7 @@
 // Guide levels in the level mode.
 
 #include "LevelMode.h"
+#include "support/Finger.h"
 #include "support/SearchedFolder.h"
 #include "ui/qj/node.h"
 
@@ -53,15 +54,13 @@ protected:
                 board.position(board.getArmPutPos(board.getNextShapeArmTpos(), offset), eAnchorCenter) * 0.5f;
         target = board.getGameLayer()->convertToWorldSpace(target);
         const Vec2 start = qj::node::nodePos2WorldPos(shape);
-        engine::RefPtr<engine::Touch> touch(new engine::Touch(0, start));
-        touch->release();
-        ASSERT_TRUE(mode->onTouchBegan(touch, nullptr));
+        Finger player;
+        player.down(start);
         wait(0.2f);
-        touch->moveTo(target);
-        mode->onTouchMoved(touch, nullptr);
+        player.move(target);
         EXPECT_FALSE(finger()->isVisible());
         wait(0.1f);
-        mode->onTouchEnded(touch, nullptr);
+        player.up();
     }
     Node* finger() const { return mode->getMember("spFinger"); }
 

@@ -5,7 +5,7 @@
 #include "engine/labels/Label.h"
 #include "platform/engine/Stage.h"
 #include "platform/engine/labels/TestFont.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -71,13 +71,13 @@ TEST(ControlButton, GrowsWhileItIsPressedAndComesBackToItsScale) {
     button->setPreferredSize({100, 40});
     button->setScale(2, 1);
     Finger finger;
-    finger.down(160, 120);
+    finger.down({160, 120});
     runFrames(3, 0.03f);
     EXPECT_FLOAT_EQ(button->getScaleX(), 2.2f);
     EXPECT_FLOAT_EQ(button->getScaleY(), 1.1f);
     finger.up();
     runFrames(1, 0.03f);
-    finger.down(160, 120);  // on the way back
+    finger.down({160, 120});  // on the way back
     runFrames(3, 0.03f);
     EXPECT_FLOAT_EQ(button->getScaleX(), 2.2f);
     finger.up();
@@ -85,14 +85,14 @@ TEST(ControlButton, GrowsWhileItIsPressedAndComesBackToItsScale) {
     EXPECT_FLOAT_EQ(button->getScaleX(), 2);
 
     button->setSelected(true);
-    finger.down(160, 120);
+    finger.down({160, 120});
     runFrames(3, 0.03f);
     EXPECT_FLOAT_EQ(button->getScaleX(), 2);
     finger.up();
     button->setSelected(false);
 
     // Taken off while it is pressed, it does not keep the larger scale.
-    finger.down(160, 120);
+    finger.down({160, 120});
     runFrames(3, 0.03f);
     const RefPtr<ControlButton> kept(button);
     button->removeFromParent();
@@ -108,7 +108,7 @@ TEST(ControlButton, EndsAtTheScaleThatItIsLedToWhileItIsPressed) {
         button->setScale(0.3f);
         button->runAction(ScaleTo::create(0.2f, 1));
         runFrames(2, 0.03f);
-        finger.down(160, 120);
+        finger.down({160, 120});
         runFrames(framesPressed, 0.03f);
         finger.up();
         runFrames(9, 0.03f);
@@ -124,7 +124,7 @@ TEST(ControlButton, ComesBackToItsScaleWhenItsActionsAreStopped) {
         nullptr, [button](Ref*, Control::EventType) { button->stopAllActions(); }, Control::TouchUpInside);
     Finger finger;
     for (int press = 0; press < 2; ++press) {
-        finger.down(160, 120);
+        finger.down({160, 120});
         runFrames(3, 0.03f);
         finger.up();
         runFrames(3, 0.03f);

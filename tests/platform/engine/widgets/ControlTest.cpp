@@ -7,7 +7,7 @@
 #include "engine/base/ReleasePool.h"
 #include "engine/widgets/ScrollView.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
@@ -41,18 +41,18 @@ TEST(Control, TheHighlightFollowsTheFinger) {
     control->addTarget(listener, &Listener::hear, Control::AllEvents);
     Finger finger;
 
-    finger.down(120, 120);
+    finger.down({120, 120});
     EXPECT_EQ(control->getState(), Control::Highlighted);
-    finger.move(200, 120);
+    finger.move({200, 120});
     EXPECT_EQ(control->getState(), Control::Normal);
-    finger.move(210, 120).move(150, 150).up();
+    finger.move({210, 120}).move({150, 150}).up();
     EXPECT_EQ(listener->heard, (Events{1, 16, 4, 8, 32}));
     EXPECT_FALSE(control->isHighlighted());
 
     listener->heard.clear();
-    finger.down(120, 120).move(90, 120).up();
-    finger.down(120, 120).cancel();
-    finger.down(99, 120).up();
+    finger.down({120, 120}).move({90, 120}).up();
+    finger.down({120, 120}).cancel();
+    finger.down({99, 120}).up();
     EXPECT_EQ(listener->heard, (Events{1, 16, 64, 1, 128}));
 }
 
@@ -61,12 +61,12 @@ TEST(Control, TwoFingersPressItOnce) {
     auto* listener = createObject<Listener>();
     control->addTarget(listener, &Listener::hear, Control::TouchUpInside);
     Finger first, second;
-    first.down(20, 20);
-    second.down(30, 20);
+    first.down({20, 20});
+    second.down({30, 20});
     first.up();
     second.up();
     EXPECT_EQ(listener->heard.size(), 1u);
-    first.down(20, 20).up();
+    first.down({20, 20}).up();
     EXPECT_EQ(listener->heard.size(), 2u);
 }
 
@@ -76,9 +76,9 @@ TEST(Control, DisabledByItsOwnHandlerItStillHearsTheEndOfTheTouch) {
     listener->first = [&] { control->setEnabled(false); };
     control->addTarget(listener, &Listener::hear, Control::AllEvents);
 
-    Finger().down(20, 20).move(21, 21).up();
+    Finger().down({20, 20}).move({21, 21}).up();
     EXPECT_EQ(listener->heard, (Events{1, 32}));
-    Finger().tap(20, 20);
+    Finger().tap({20, 20});
     EXPECT_EQ(listener->heard.size(), 2u);
 }
 
@@ -99,7 +99,7 @@ TEST(Control, AHandlerMayRemoveTheWholeScreen) {
     first->first = [&] { screen->removeFromParent(); };
     second->first = [&heard, second] { heard = second->heard; };
 
-    Finger().tap(20, 20);
+    Finger().tap({20, 20});
     EXPECT_EQ(heard, (Events{32}));
     EXPECT_TRUE(scene->getChildren().empty());
 }
@@ -145,12 +145,12 @@ TEST(Control, OnlyWhatIsSeenIsTouched) {
     auto* listener = createObject<Listener>();
     control->addTarget(listener, &Listener::hear, Control::TouchDown);
 
-    Finger().tap(110, 20);  // beyond the view's edge
+    Finger().tap({110, 20});  // beyond the view's edge
     EXPECT_EQ(listener->heard.size(), 0u);
-    Finger().tap(90, 20);
+    Finger().tap({90, 20});
     EXPECT_EQ(listener->heard.size(), 1u);
     scene->setVisible(false);
-    Finger().tap(90, 20);
+    Finger().tap({90, 20});
     EXPECT_EQ(listener->heard.size(), 1u);
 }
 
@@ -160,7 +160,7 @@ TEST(Control, AButtonThatGoesUnderTheFingerIsNotPressed) {
     auto* listener = createObject<Listener>();
     control->addTarget(listener, &Listener::hear, Control::AllEvents);
     Finger finger;
-    finger.down(20, 20);
+    finger.down({20, 20});
     scene->setVisible(false);
     finger.up();
     EXPECT_EQ(listener->heard, (Events{Control::TouchDown, Control::TouchUpOutside}));
@@ -169,7 +169,7 @@ TEST(Control, AButtonThatGoesUnderTheFingerIsNotPressed) {
 TEST(Control, LeavingTheSceneEndsThePress) {
     Scene* scene = newScene();
     const RefPtr<Control> control = addControl(scene, {0, 0, 50, 50});
-    Finger().down(20, 20);
+    Finger().down({20, 20});
     control->removeFromParent(false);
     EXPECT_FALSE(control->isHighlighted());
 }

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -57,7 +57,7 @@ TEST(EditBox, TakesWhatIsTypedBetweenTapAndReturn) {
     EditBox* box = addBox(&log);
     type("lost");
     runFrames(1);
-    Finger().tap(50, 20);
+    Finger().tap({50, 20});
     EXPECT_TRUE(box->isEditing());
     type("数a");
     press(SDLK_BACKSPACE);
@@ -73,7 +73,7 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     Log log;
     EditBox* box = addBox(&log);
     box->setText("数34");
-    Finger().tap(95, 20);  // behind the text
+    Finger().tap({95, 20});  // behind the text
     press(SDLK_LEFT);
     press(SDLK_BACKSPACE);
     type("12");
@@ -91,7 +91,7 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     EXPECT_EQ(box->getText(), "-01245");
     EXPECT_TRUE(box->isEditing());
 
-    Finger().tap(1, 20);
+    Finger().tap({1, 20});
     type("x");
     runFrames(1);
     EXPECT_EQ(box->getText(), "x-01245");
@@ -101,12 +101,12 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
 TEST(EditBox, ATapElsewhereOrRemovalEndsTheEdit) {
     Log log;
     EditBox* box = addBox(&log);
-    Finger().tap(50, 20);
-    Finger().tap(300, 300);
+    Finger().tap({50, 20});
+    Finger().tap({300, 300});
     EXPECT_EQ(log.heard, "began ended action 0 ");
 
     log.heard.clear();
-    Finger().tap(50, 20);
+    Finger().tap({50, 20});
     const RefPtr<EditBox> kept(box);
     box->removeFromParent();
     EXPECT_EQ(log.heard, "began ended action 0 ");

@@ -4,7 +4,7 @@
 
 #include "engine/base/EngineConfig.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
@@ -45,14 +45,14 @@ TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
     Counter counter;
     view->setDelegate(&counter);
     Finger finger;
-    finger.down(90, 50).move(84, 90);
+    finger.down({90, 50}).move({84, 90});
     EXPECT_EQ(view->getContentOffset(), Vec2());
-    finger.move(70, 90);
+    finger.move({70, 90});
     EXPECT_EQ(view->getContentOffset(), Vec2(-20, 0));
     EXPECT_EQ(counter.calls, 1);
 
     runFrames(2, 1.f / 60);
-    finger.move(50, 50);
+    finger.move({50, 50});
     runFrames(1, 1.f / 60);
     finger.up();
     runFrames(10, 1.f / 60);
@@ -66,15 +66,15 @@ TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
 
     // Pulled past its start, it comes back in 0.15 s.
     view->setContentOffset({0, 0});
-    finger.down(10, 50).move(60, 50);
+    finger.down({10, 50}).move({60, 50});
     EXPECT_EQ(view->getContentOffset().x, 50);
     runFrames(20, 1.f / 60);
     finger.up();
     runFrames(11, 1.f / 60);
     EXPECT_EQ(view->getContentOffset(), Vec2());
 
-    finger.down(90, 50).cancel();
-    finger.down(90, 50).move(40, 50);
+    finger.down({90, 50}).cancel();
+    finger.down({90, 50}).move({40, 50});
     EXPECT_EQ(view->getContentOffset().x, -50) << "a cancelled touch holds it no longer";
     finger.up().down(40, 50).up();
     runFrames(2, 1.f / 60);

@@ -6,7 +6,7 @@
 
 #include "engine/actions/Tween.h"
 #include "platform/engine/Stage.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 
 using namespace engine;
 
@@ -96,10 +96,10 @@ TEST(TableView, ATapWithoutADragTouchesItsCell) {
     table->setDelegate(&source);
     scene->addChild(table);
 
-    Finger().tap(20, 80);
-    Finger().down(20, 20).move(20, 40).move(20, 20).up();
-    Finger().down(20, 52).move(20, 48).up();  // ends in the next cell
-    Finger().tap(20, 20);
+    Finger().tap({20, 80});
+    Finger().down({20, 20}).move({20, 40}).move({20, 20}).up();
+    Finger().down({20, 52}).move({20, 48}).up();  // ends in the next cell
+    Finger().tap({20, 20});
     EXPECT_EQ(source.touched, (std::vector<int>{0, 1}));
 }
 

@@ -10,7 +10,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "platform/engine/labels/TestFont.h"
-#include "platform/engine/widgets/Finger.h"
+#include "support/Finger.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -64,37 +64,37 @@ TEST(Menu, OnlyItsEntriesTakeTouches) {
     MenuItemImage* front = addItem('b', 80);
 
     Finger finger;
-    finger.down(65, 50);
+    finger.down({65, 50});
     screen.show();
     EXPECT_EQ(screen.at(65, 50), Color3::green);
     EXPECT_EQ(screen.at(40, 50), Color3::red);
-    finger.up().tap(50, 50).tap(200, 200);
+    finger.up().tap({50, 50}).tap({200, 200});
     EXPECT_EQ(heard, "ba");
-    finger.down(50, 50).move(200, 50).up();
-    finger.down(80, 50);
+    finger.down({50, 50}).move({200, 50}).up();
+    finger.down({80, 50});
     front->setVisible(false);
-    finger.up().tap(65, 50);
+    finger.up().tap({65, 50});
     behind->setEnabled(false);
-    finger.tap(65, 50);
+    finger.tap({65, 50});
     EXPECT_EQ(heard, "baa");
 }
 
 TEST(CheckBox, ATapTogglesAndTells) {
     Screen screen;
     CheckBox* box = addCheckBox(screen.scene, {100, 100});
-    Finger().tap(100, 100);  // without a listener
+    Finger().tap({100, 100});  // without a listener
     EXPECT_TRUE(box->isSelected());
     std::vector<CheckBox::EventType> heard;
     box->setEventListener([&](Ref*, CheckBox::EventType event) { heard.push_back(event); });
-    Finger().tap(100, 100).down(100, 100).move(200, 100).up();
+    Finger().tap({100, 100}).down({100, 100}).move({200, 100}).up();
     box->setSelected(true);
     Finger finger;
-    finger.down(100, 100);
+    finger.down({100, 100});
     box->setVisible(false);
     finger.up();
     box->setVisible(true);
     box->setEnabled(false);
-    finger.tap(100, 100);
+    finger.tap({100, 100});
     EXPECT_TRUE(box->isSelected());
     EXPECT_EQ(heard, std::vector{CheckBox::EventType::Unselected});
 }
@@ -104,7 +104,7 @@ TEST(Slider, DraggingSetsWholePercentsAndTellsEachChange) {
     Slider* slider = addSlider(screen.scene, {150, 100});  // from 100 to 200
     std::vector<int> heard;
     slider->setEventListener([&](Ref*, Slider::EventType) { heard.push_back(slider->getPercent()); });
-    Finger().down(100, 100).move(125.4f, 100).move(125.2f, 100).move(300, 100).up();
+    Finger().down({100, 100}).move({125.4f, 100}).move({125.2f, 100}).move({300, 100}).up();
     EXPECT_EQ(heard, (std::vector{25, 100}));
     slider->setPercent(-7);
     EXPECT_EQ(slider->getPercent(), 0);

@@ -4,7 +4,6 @@
 #include "engine/labels/Label.h"
 #include "engine/widgets/ControlButton.h"
 #include "platform/engine/drawing/Pictures.h"
-#include "platform/engine/widgets/Finger.h"
 #include "platform/jni/JavaTest.h"
 #include "sceneformat/SceneBuilder.h"
 #include "support/Screen.h"

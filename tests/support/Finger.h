@@ -3,21 +3,21 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Director.h"
 
-// A finger for tests: touches the running scene at design points.
+// A finger that touches the running scene at design points. It needs no window.
 class Finger {
 public:
-    Finger& down(float x, float y) {
-        touch_ = engine::RefPtr<engine::Touch>(new engine::Touch(0, {x, y}));
+    Finger& down(engine::Vec2 point) {
+        touch_ = engine::RefPtr<engine::Touch>(new engine::Touch(0, point));
         touch_->release();  // the pointer holds the only reference
         return send(engine::TouchPhase::Began);
     }
-    Finger& move(float x, float y) {
-        touch_->moveTo({x, y});
+    Finger& move(engine::Vec2 point) {
+        touch_->moveTo(point);
         return send(engine::TouchPhase::Moved);
     }
     Finger& up() { return send(engine::TouchPhase::Ended); }
     Finger& cancel() { return send(engine::TouchPhase::Cancelled); }
-    Finger& tap(float x, float y) { return down(x, y).up(); }
+    Finger& tap(engine::Vec2 point) { return down(point).up(); }
 
 private:
     Finger& send(engine::TouchPhase phase) {
