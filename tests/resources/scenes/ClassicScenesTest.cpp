@@ -4,13 +4,12 @@
 
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/Sprite.h"
-#include "engine/drawing/SpriteFrameCache.h"
-#include "engine/files/FileUtils.h"
 #include "engine/labels/Label.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/widgets/ControlButton.h"
 #include "lumora/reader/LayerLoader.h"
 #include "lumora/reader/ZUBReader.h"
+#include "support/GamePictures.h"
 #include "support/Screen.h"
 #include "ui/compo/CompoZintra.h"
 #include "ui/core/QCoreLayerLoader.h"
@@ -41,11 +40,9 @@ public:
 class ClassicScenes : public testing::Test {
 protected:
     ClassicScenes() {
-        Director::getInstance()->getView()->setDesignResolutionSize(640, 1136, ResolutionPolicy::FixedWidth);
         EngineConfig::setIgnoreCCBPath(true);
         EngineConfig::setAutoAddSingleImage2Cache(true);
-        FileUtils::getInstance()->addSearchPath("res");
-        SpriteFrameCache::getInstance()->addSheet("tecVexa_menuLayer.plist");
+        useGamePictures({"tecVexa_menuLayer.plist"});
         const qj::ccb::NodeLoaders loaders = {{"QCoreLayer", createObject<QCoreLayerLoader>()},
                                               {"CVexaGameLayer", GameLoader::create()}};
         qj::ccb::registerNodeLoaderLibrary(loaders);
