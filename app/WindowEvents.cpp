@@ -126,7 +126,10 @@ void touchGame(TouchPhase phase, intptr_t finger, Vec2 point) {
         if (phase == TouchPhase::Began) FullScreenAd::close();
         return;
     }
-    Director::getInstance()->getView()->touch(phase, finger, point);
+    GLView* const view = Director::getInstance()->getView();
+    // A touch can begin only in the picture, not in the space beside it.
+    const bool isInside = view->getSafeAreaRect().containsPoint(point);
+    if (phase != TouchPhase::Began || isInside) view->touch(phase, finger, point);
 }
 
 void touchWindow(TouchPhase phase, intptr_t finger, Vec2 place) {

@@ -148,7 +148,6 @@ void GLView::touch(TouchPhase phase, intptr_t finger, Vec2 point) {
     if (!Director::getInstance()->isAnimating()) return;
     EventDispatcher& dispatcher = *Director::getInstance()->getEventDispatcher();
     if (phase == TouchPhase::Began) {
-        if (!Rect({}, designSize_).containsPoint(point)) return;
         touch(TouchPhase::Cancelled, finger, point);  // if this finger's last touch has never ended
         const RefPtr<Touch> begun = new Touch(static_cast<int>(finger), point);
         begun->release();

@@ -64,8 +64,7 @@ public:
     float getScaleY() const { return scale_.y; }
 
     // Tells the listeners what a finger does at a design point. `finger` is a number by which the finger is
-    // known until it leaves the screen. Touches that begin beside the picture are ignored, as are all touches
-    // while the frame loop is stopped.
+    // known until it leaves the screen. While the frame loop is stopped, touches are ignored.
     void touch(TouchPhase phase, intptr_t finger, Vec2 point);
 
     // `keyDown` and `keyUp` tell the listeners that a key was pressed or released, unless the frame loop is

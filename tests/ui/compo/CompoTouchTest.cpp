@@ -95,6 +95,10 @@ TEST(CompoTouch, ATapCanBeMadeWithoutAFinger) {
     runFrames(1);
     EXPECT_EQ(pad.heard, "end ");
     EXPECT_EQ(tapped, Vec2(30, 40));
+    pad.node->setPositionX(-100);
+    CompoTouch::touchInUI({-30, 40});
+    runFrames(1);
+    EXPECT_EQ(tapped, Vec2(-30, 40)) << "out of sight";
     EXPECT_EQ(CompoTouch::toUIPos(CompoTouch::toGLPos({30, 40})), Vec2(30, 40));
 }
 

@@ -76,23 +76,6 @@ TEST_F(View, KeepsItsShapeInAWindowOfAnotherSize) {
     EXPECT_EQ(view->toPoint({110, 320}), Vec2());
     EXPECT_EQ(Director::getInstance()->getWindowSize().width, 640);
     EXPECT_FALSE(view->followWindow());
-
-    std::string heard;
-    auto* listener = TouchListener::create();
-    listener->onTouchBegan = [&](Touch*, Event*) { return !(heard += 'b').empty(); };
-    listener->onTouchEnded = [&](Touch*, Event*) { heard += 'e'; };
-    Director::getInstance()->getEventDispatcher()->addListener(listener, 1);
-    const auto slide = [this](float from, float to) {
-        view->touch(TouchPhase::Began, 1, view->toPoint({from, 320}));
-        view->touch(TouchPhase::Ended, 1, view->toPoint({to, 0}));
-    };
-    slide(109, 110);
-    slide(291, 290);
-    EXPECT_EQ(heard, "") << "touches that begin beside the picture";
-    slide(110, 109);
-    slide(290, 291);
-    EXPECT_EQ(heard, "bebe");
-    Director::getInstance()->getEventDispatcher()->removeListener(listener);
 }
 
 TEST_F(View, TouchesAreCancelledBeforeTheBackground) {

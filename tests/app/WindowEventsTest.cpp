@@ -1,0 +1,23 @@
+#include "app/WindowEvents.h"
+
+#include <string>
+
+#include "engine/events/EventDispatcher.h"
+#include "support/Screen.h"
+
+using namespace engine;
+
+TEST(WindowEvents, AFingerMayEndBesideThePictureButNotBeginThere) {
+    Director::getInstance()->startAnimation();  // another test may have left the game in the background
+    const ScreenOf<90, 160> screen;
+    std::string told;
+    auto* const finger = TouchListener::create();
+    finger->onTouchBegan = [&](Touch*, Event*) { return told += "down ", true; };
+    finger->onTouchEnded = [&](Touch*, Event*) { told += "up "; };
+    Director::getInstance()->getEventDispatcher()->addListener(finger, screen.scene);
+    for (const float begin : {5, -5}) {
+        touchWindow(TouchPhase::Began, 1, {begin, 5});
+        touchWindow(TouchPhase::Ended, 1, {-5, 5});
+    }
+    EXPECT_EQ(told, "down up ");
+}
