@@ -148,7 +148,8 @@ static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), &TileKind:
 constexpr bool fitsIntoLevels(const TileKind& kind) {
     const int number = kind.getNumberInLevels();
     const bool isOwn = std::ranges::count(kinds, number, &TileKind::getNumberInLevels) == 1;
-    return !kind.letter || !kind.make || (number < 101 && isOwn);
+    // `make` comes last: under the sanitisers, comparing the address of a function is no constant.
+    return !kind.letter || (number < 101 && isOwn) || !kind.make;
 }
 static_assert(std::ranges::all_of(kinds, fitsIntoLevels),
               "a tile with a letter needs a number below 101 that no other has: set its `numberInLevels`");
