@@ -6,8 +6,8 @@
 #include "json11/parseOrNull.h"
 
 // Takes a message from the app's activity: dispatches the custom event `eventName`. The event's data is a
-// `json11::Json`, read from `jsonText`. If that text is damaged, the event's data is JSON's null. For the
-// main thread.
+// `json11::Json`, read from `jsonText`. If that text is damaged, the event's data is JSON's null. Must be
+// called on the main thread.
 static void executeCppNotiFun(const std::string& eventName, const std::string& jsonText) {
     json11::Json value = json11::parseOrNull(jsonText);
     engine::Director::getInstance()->getEventDispatcher()->dispatchCustomEvent(eventName, &value);

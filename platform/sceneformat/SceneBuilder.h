@@ -31,7 +31,7 @@ public:
     // file.
     Value& addOverride(Node& node, PropertyType type, const std::string& name);
 
-    // Adds a timeline, which no other one follows.
+    // Adds a timeline. No other timeline starts at its end, unless the caller sets `chainedSequenceId`.
     Sequences& addTimeline(int id, const std::string& name, float seconds);
     // Adds what a timeline does with a property of a node. The caller adds the keyframes.
     SequenceProperty& addTrack(Node& node, int timeline, PropertyType type, const std::string& name);

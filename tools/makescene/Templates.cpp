@@ -50,7 +50,7 @@ std::vector<Line> Templates::read(const fs::path& file) {
     return result;
 }
 
-// Gives the colours of the game's pictures as values.
+// Reads a palette. Afterwards `$NAME` stands for the colour NAME, as after a line `let`.
 void Templates::readPalette(const fs::path& file) {
     files_.insert(file);
     for (const auto& [name, color] : readColors(file.string())) values_[name] = {{color}};

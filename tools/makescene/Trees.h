@@ -26,8 +26,8 @@ const std::string* nestedFileOf(const LumoraInfo::ZubFile& file, const LumoraInf
 int idOfTimeline(const LumoraInfo::ZubFile& scene, const std::string& name);
 
 // Checks that everything exists that behaviour trees name: nodes, nested scenes, timelines, texts and other
-// trees. The game skips a name that it does not find, without a message. Names that are put together while
-// the game runs cannot be checked.
+// trees. The game goes on without what it does not find, and at most logs it. Names that are put together
+// while the game runs cannot be checked.
 class Trees {
 public:
     // Looks for trees below `folder`, and adds every file that it reads to `files`.

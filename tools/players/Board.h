@@ -19,7 +19,7 @@ public:
     struct Placement {
         int slot;           // index of the shape
         engine::Vec2 cell;  // the cell of the board where the top left of the shape's grid goes
-        uint64_t cells;     // the board's filled cells after the placement, when full lines are cleared
+        uint64_t cells;     // the filled cells after the placement, once full lines have been cleared
         int linesCleared;
         int holes;
         int roughness;

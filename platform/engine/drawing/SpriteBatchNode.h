@@ -9,7 +9,7 @@ namespace engine {
 // sprites in one call anyway. Children with other pictures are drawn, too.
 class SpriteBatchNode : public Node {
 public:
-    // Loads `file` as the texture of this node.
+    // Makes a node and loads `file` as its texture.
     static SpriteBatchNode* create(const std::string& file) { return createObject<SpriteBatchNode>(file); }
     using Node::init;
     bool init(const std::string& file);

@@ -131,7 +131,7 @@ bool GLView::followWindow() {
 
 Vec2 GLView::toPoint(Vec2 place) const {
     const Vec2 pixel = Vec2(place.x * density_, windowSize_.height - place.y * density_) - frame_.origin;
-    // In this order the edges of the frame become exactly those of the picture.
+    // Divides first: at the frame's edge this gives exactly 1, and so exactly the edge of the picture.
     return {pixel.x / frame_.size.width * designSize_.width,
             pixel.y / frame_.size.height * designSize_.height};
 }

@@ -48,8 +48,8 @@ void ZoomingControl::onExit() {
     if (isScheduled(timerKey)) showZoom(zoomSeconds);
 }
 
-// Shows the next step of the zoom. A timeline that scales the control has already done so in this pass, since
-// all actions run before the timers.
+// Shows the next step of the zoom, or ends the zoom if something else has scaled the control. A timeline's
+// scale is noticed in the same frame, since all actions run before the timers.
 void ZoomingControl::showZoom(float seconds) {
     if (scaleOf(this) != shownScale_) {
         ratio_ = 1;

@@ -38,8 +38,9 @@ class ZUBNodePropertyHelper {
 public:
     static bool canAnimate(const std::string& property);
 
-    // Returns whether properties of this type get back the value that they were loaded with when a timeline
-    // starts that does not animate them. All others keep what the last timeline made of them.
+    // Says what happens to an animated property of this type when a timeline starts that does not animate it.
+    // True: the property gets back the value from the scene file. False: it keeps the value that the last
+    // timeline gave it.
     static bool hasBaseValue(LumoraInfo::PropertyType type);
 
     // Converts a value of a scene file. Returns a null value for types that cannot be animated. With

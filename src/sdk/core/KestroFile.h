@@ -88,8 +88,8 @@ public:
     // Returns true until `setFirstLevelState` is called for this level and this type of event.
     bool getFirstLevelState(int levelType, int level, int eventType) const;
     void setMaxLevel(int level);  // stores the level if it is the highest so far
-    // Returns the number of the latest classic game, or of the next one once that has ended or was left.
-    // Levels of journeys are reported with numbers below 0, so they do not count.
+    // Returns the number of the latest classic game, or of the next game once the latest has ended or was
+    // left. Levels of journeys are reported with numbers below 0, so they do not count.
     int getMaxLevel();
     void setCurLevel(int level);
     int getCurLevel();

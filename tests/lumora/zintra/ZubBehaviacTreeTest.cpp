@@ -282,7 +282,7 @@ TEST_F(TreeTest, TreesWaitForTimelines) {
     pass(0.15f);
     EXPECT_EQ(statusOf(first), TreeStatus::Success);
 
-    // Older trees name them by numbers. One that is stopped or missing fails.
+    // Older trees name timelines by numbers. Waiting for a timeline that was stopped or does not exist fails.
     run("playSubzubTimeLineWait('', 'panel', '1')\ngetSubzubTimeLineState('panel', '1')");
     const std::string second = last;
     EXPECT_EQ(statusOf(second), TreeStatus::Running);

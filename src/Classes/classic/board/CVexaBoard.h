@@ -153,10 +153,12 @@ public:
     void checkGameOver();
     void gameOver(int kind);
     void endByDebug();  // ends the game as if no shape fitted
-    // Counts the game and reports its end. Called when a guide level is done, when no shape fits, even if the
-    // player then goes on after a video, and when the player leaves the game, even to come back to it.
+    // Counts the game as played and reports its end. Called when a guide level is done, when no shape fits,
+    // and when the player leaves the game. The game may still go on: after a video, or when the player comes
+    // back. Does nothing while a recorded game is shown.
     void onLvlFinish(CVexaBoardFailReason reason);
-    // Only reports the end. Called when no shape fits in a game that has had all its videos.
+    // Reports the end of a game without counting the game again. Called when no shape fits and the game
+    // cannot go on after another video.
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
     // Called when the game is about to end. A replay goes on here if the recorded game went on after a video.
     virtual void checkedGameWillOver() {}

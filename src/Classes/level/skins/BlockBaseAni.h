@@ -14,7 +14,8 @@ struct BlockBaseAniParams {
     std::vector<engine::Node*> appearNodes;  // for each slot, the node with the animation for a new shape
     // The node that is animated whenever a new shape appears in any slot.
     engine::Node* appearAllNode = nullptr;
-    engine::Node* screenNode = nullptr;  // the node whose visual logic answers large clears
+    // The page of the game. A theme may shake it when several lines are cleared.
+    engine::Node* screenNode = nullptr;
 };
 
 // A level that a theme brings.

@@ -5,11 +5,12 @@
 #include "Classes/level/skins/BlockBaseAni.h"
 #include "json11/json11.hpp"
 
-// What both themes have in common: they read their levels from files that hold one level or many.
+// The base of the gem theme and the technical theme. Reads levels from files that hold one level or many.
 class ThemeAni : public BlockBaseAni {
 public:
     BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file) override;
-    // The file stays in memory until a level from another file is asked for.
+    // Returns one level from a file that holds many; `level` counts from 1. The file stays in memory until a
+    // level from another file is asked for.
     BlockBaseAni_LevelConfig onGetLevelConfig(const std::string& file, int level) override;
 
 private:

@@ -89,9 +89,9 @@ protected:
     // comes there meanwhile. For tiles that leave without a flight or an effect.
     void shrinkAway();
 
-    // Plays an animation once, from its second `from` on, and then the animation `idle` again and again. All
-    // tiles of a board begin their rounds of `idle` together, so that the board is still in between: a board
-    // that moves is drawn anew sixty times a second.
+    // Plays an animation once, without its first `from` seconds, and then the animation `idle` again and
+    // again. All tiles of a board begin their rounds of `idle` together, so that the board is still in
+    // between: a board that moves is drawn anew sixty times a second.
     void playThenIdle(spine::SkeletonAnimation* spine, const std::string& animation, const std::string& idle,
                       float from = 0) const;
 

@@ -36,8 +36,8 @@ public:
     virtual void onUnCache() {}
     virtual void onRun(const std::shared_ptr<block3dEffectRunParams>& params);
 
-    // Returns the node that has waited longest in the pool. If the pool has fewer than eight nodes, eight new
-    // ones are added first.
+    // Takes the node that has waited longest out of the pool and returns it. If the pool has fewer than eight
+    // nodes, eight new ones are added first.
     virtual engine::RefPtr<engine::Node> allocOneCoinFromPool();
     virtual void collectOneCoinToPool(engine::Node* node) { pool.pushBack(node); }
 

@@ -144,7 +144,8 @@ constexpr TileKind kinds[] = {
 static_assert(std::ranges::adjacent_find(kinds, std::greater_equal(), &TileKind::type) == std::end(kinds),
               "they stand by their numbers, each once");
 
-// Returns whether level files can hold the kind. Only tiles that have a letter come into them.
+// Returns whether the kind's number suits level files. A tile that has a letter needs a number below 101 that
+// no other kind has. Any number suits all other kinds.
 constexpr bool fitsIntoLevels(const TileKind& kind) {
     const int number = kind.getNumberInLevels();
     const bool isOwn = std::ranges::count(kinds, number, &TileKind::getNumberInLevels) == 1;

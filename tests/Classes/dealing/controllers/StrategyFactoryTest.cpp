@@ -131,7 +131,7 @@ TEST(StrategyFactory, EachGroupAndSubIdHasItsStrategy) {
     expectStrategy(9999, 6, typeid(BlockShapeStrategyZ));
 }
 
-// Strategy group 6 has the strategy that others get when nothing names theirs.
+// Strategy groups that no table lists get BlockShapeStrategyB. Only group 6 has this strategy on purpose.
 TEST(StrategyFactory, NoGroupOfPlayersIsDealtForByDefault) {
     for (const DealtGroup& players : dealtGroups) {
         const int group = players.strategyGroup;
