@@ -76,7 +76,7 @@ TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
     finger.down({90, 50}).cancel();
     finger.down({90, 50}).move({40, 50});
     EXPECT_EQ(view->getContentOffset().x, -50) << "a cancelled touch holds it no longer";
-    finger.up().down(40, 50).up();
+    finger.up().down({40, 50}).up();
     runFrames(2, 1.f / 60);
     EXPECT_EQ(view->getContentOffset().x, -50) << "a touch stops the glide";
 }
