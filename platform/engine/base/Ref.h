@@ -67,6 +67,9 @@ T* createObject(Arguments&&... arguments) {
     T* object;
     bool isReady;
     if constexpr (std::is_constructible_v<T, Arguments...>) {
+        static_assert(
+            sizeof...(Arguments) == 0 || !requires { object->init(std::forward<Arguments>(arguments)...); },
+            "either the constructor or `init` takes the arguments");
         object = new (std::nothrow) T(std::forward<Arguments>(arguments)...);
         isReady = object && object->init();
     } else {

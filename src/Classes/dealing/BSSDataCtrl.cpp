@@ -1,15 +1,8 @@
 #include "Classes/dealing/BSSDataCtrl.h"
 
-namespace {
+#include "_Lib/ValueOf.h"
 
-constexpr int digitsEach = 2;
-
-int valueOf(const std::map<std::string, int>& values, const std::string& name) {
-    const auto found = values.find(name);
-    return found == values.end() ? 0 : found->second;
-}
-
-}  // namespace
+static constexpr int digitsEach = 2;
 
 BSSDataCtrl* BSSDataCtrl::getInstance() {
     static auto* const instance = new BSSDataCtrl;

@@ -3,9 +3,9 @@
 #include <sstream>
 #include <utility>
 
+#include "_Lib/ValueOf.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/shows/AdWorthStatistic.h"
-#include "sdk/core/ValueOf.h"
 
 namespace ad {
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "_Lib/DayNumbers.h"
+#include "_Lib/ValueOf.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
 #include "sdk/core/KestroGame.h"
 #include "sdk/core/KestroUserData.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/ValueOf.h"
 #include "sdk/net/KestroNet.h"
 #include "sdk/net/ServerReply.h"
 

@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "_Lib/StoredNumbers.h"
+#include "_Lib/ValueOf.h"
 #include "engine/services/Log.h"
 #include "sdk/ads/event/CountryWorth.h"
 #include "sdk/ads/event/ListTexts.h"
@@ -15,7 +16,6 @@
 #include "sdk/core/Parts.h"
 #include "sdk/core/PlayTime.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/core/ValueOf.h"
 
 namespace ad::event {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "_Lib/ValueOf.h"
 #include "engine/files/FileUtils.h"
 #include "engine/scene/scheduler.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/TextFunctions.h"
-#include "sdk/core/ValueOf.h"
 #include "sdk/hot_update/FileUpdates.h"
 
 using json11::Json;

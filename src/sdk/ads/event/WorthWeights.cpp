@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "AdSource/AdSourceUtils.h"
+#include "_Lib/ValueOf.h"
 #include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/event/ConfigReaders.h"
 #include "sdk/ads/event/Pattern.h"
 #include "sdk/bridge/QXASSERT.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/ValueOf.h"
 #include "sdk/tracking/GTUser.h"
 
 using json11::Json;

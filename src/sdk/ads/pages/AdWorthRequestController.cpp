@@ -73,23 +73,23 @@ bool AdWorthRequestController::isCanRequest(int level) const {
            (_lastRequestLevel < 1 || std::abs(level - _lastRequestLevel) >= fewestLevels);
 }
 
-void AdWorthRequestController::sendRequestForEcpm(const std::string& platform) {
-    const std::string package = ::platform().getPackageName();
+void AdWorthRequestController::sendRequestForEcpm(const std::string& network) {
+    const std::string package = platform().getPackageName();
     askCompany(Servers::current().floorPrices,
                "/getsmaatoecpm.php?country=" + UrlEncodeHelper::url_encode(worth()._country) +
                    "&packagename=" + UrlEncodeHelper::url_encode(package),
-               [this, platform](const std::string& body) { takeReply(platform, body); });
+               [this, network](const std::string& body) { takeReply(network, body); });
 }
 
 // Takes the prices from the server's reply. An empty reply removes the prices that earlier replies have
 // brought.
-void AdWorthRequestController::takeReply(const std::string& platform, const std::string& body) {
+void AdWorthRequestController::takeReply(const std::string& network, const std::string& body) {
     const engine::Data text = engine::base64Decode(body);
     if (text.isNull()) return;
     if (text.size() == 0) return _checkPlatformAdIsExist();
     const Json prices = json11::parseOrNull(std::string(text.view()));
     if (!prices.is_object()) return;
-    _setDataFromServer(platform, prices);
+    _setDataFromServer(network, prices);
     if (prices["floor_prices"].is_object()) _parseAdFloor(prices["floor_prices"]);
 }
 

@@ -20,8 +20,8 @@ public:
 
 private:
     bool isCanRequest(int level) const;
-    void sendRequestForEcpm(const std::string& platform);
-    void takeReply(const std::string& platform, const std::string& body);
+    void sendRequestForEcpm(const std::string& network);
+    void takeReply(const std::string& network, const std::string& body);
     void _setDataFromServer(const std::string& platform, const json11::Json& prices);
     void _parseAdFloor(const json11::Json& prices);
     void _checkPlatformAdIsExist();

@@ -1,10 +1,10 @@
 #include "sdk/ads/shows/AdWorthDataUtils.h"
 
 #include "_Lib/StoredNumbers.h"
+#include "_Lib/ValueOf.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
 #include "sdk/core/Parts.h"
-#include "sdk/core/ValueOf.h"
 
 namespace ad {
 

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "AdSource/AdSourceUtils.h"
+#include "_Lib/ValueOf.h"
 #include "engine/files/FileUtils.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/shows/NumbersByName.h"
@@ -15,7 +16,6 @@
 #include "sdk/core/AdSettings.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
-#include "sdk/core/ValueOf.h"
 #include "storage/UrlEncodeHelper.h"
 
 using engine::FileUtils;
