@@ -74,6 +74,7 @@ Node* TrayShape::createNodeOf(const std::vector<Sprite*>& sprites) const {
 }
 
 Node* TrayShape::createTilesShadowBatchNode(const SpriteVisitor& visitor) {
+    shadowSprites.clear();
     const std::string picture = getShadowPicture();
     for (const Vec2 cell : cells) {
         Sprite* const sprite = spriteOf(picture);

@@ -1,5 +1,6 @@
 #include "sdk/net/NetAct.h"
 
+#include "engine/drawing/LogOnce.h"
 #include "sdk/core/Servers.h"
 
 namespace {
@@ -61,5 +62,6 @@ NetEndpoint netEndpoint(NetClient client, NET_ACT act) {
         return {addressOn(Servers::current().*report.server, report.path), report.checksStatus,
                 report.isPacked};
     }
+    engine::logOnce("Report " + std::to_string(act) + " has no row in NetAct.cpp, so it is not sent");
     return {};
 }

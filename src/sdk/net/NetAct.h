@@ -3,7 +3,8 @@
 #include <string>
 
 // The numbers of the reports to the company's servers. `KestroNet` sends some of the reports, `GameToolNet`
-// the others. Missing numbers belong to reports that the game does not send.
+// the others. Missing numbers belong to reports that the game does not send, so a new
+// report gets a number after the last.
 enum NET_ACT : int {
     REPORT_HOUSE_AD_LIST = 0,
     REPORT_HOUSE_AD_SHOW = 1,

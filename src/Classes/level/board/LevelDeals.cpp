@@ -17,7 +17,8 @@ using namespace engine;
 
 namespace {
 
-// The element type for each colour of a shape, 1 to 6. Colours 2 and 6 look the same.
+// The element type for each colour of a shape, 1 to 6. Shapes of colour 2 get the same tiles
+// as those of colour 6.
 constexpr int colorTypes[] = {eEleNone,   eEleColor1, eEleColor6, eEleColor3,
                               eEleColor4, eEleColor5, eEleColor6};
 

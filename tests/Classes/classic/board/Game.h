@@ -166,6 +166,8 @@ private:
         EngineConfig::setIgnoreCCBPath(true);
         EngineConfig::setAutoAddSingleImage2Cache(true);
         useGamePictures({"pGame.plist", "tecVexa_menuLayer.plist"});
+        // As after the first tile that lies on a board, so that tests look the same in every order.
+        SpriteFrameCache::getInstance()->find("0orth1.png")->getTexture()->setNearest();
         qj::ccb::registerNodeLoaderLibrary(
             {{"QCoreLayer", createObject<QCoreLayerLoader>()}, {"CVexaGameLayer", ScreenLoader::create()}});
         initShapes();

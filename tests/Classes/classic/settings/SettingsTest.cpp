@@ -46,7 +46,7 @@ TEST(CbCfg, FollowsTheGroup) {
     std::map<int, int> strategies;
     std::set<int> shapeSystem, levelsFirst, noReport;
     for (const int group :
-         {1, 2, 3, 4, 5, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 500}) {
+         {1, 2, 3, 4, 5, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 99, 500}) {
         setCurrentGroup(group);
         strategies[group] = g_bCfg.getStategyGroupID();
         if (g_bCfg.useShapeSystem()) shapeSystem.insert(group);
@@ -57,7 +57,7 @@ TEST(CbCfg, FollowsTheGroup) {
               (std::map<int, int>{{1, 11},   {2, 11},   {3, 11},   {4, 11},   {5, 5},   {13, 13},  {14, 14},
                                   {15, 14},  {16, 14},  {17, 17},  {18, 18},  {19, 13}, {20, 13},  {21, 21},
                                   {22, 13},  {23, 103}, {24, 104}, {25, 105}, {26, 13}, {27, 201}, {28, 202},
-                                  {29, 203}, {30, 204}, {31, 11},  {500, 11}}));
+                                  {29, 203}, {30, 204}, {99, 11},  {500, 11}}));
     EXPECT_EQ(shapeSystem.size(), 19u);
     EXPECT_EQ(*shapeSystem.begin(), 5);
     EXPECT_EQ(*shapeSystem.rbegin(), 30);

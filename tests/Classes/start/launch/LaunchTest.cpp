@@ -123,7 +123,7 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
         PageAds::current().showInterstitial = [&ads](const std::string&, const auto&) { ++ads; };
         launch();
         EXPECT_EQ(ads, 0);
-        EXPECT_TRUE(g_group == 29 || g_group == 30) << g_group;
+        EXPECT_GT(findDealtGroup(g_group)->share, 0) << g_group;
         EXPECT_EQ(_blockGroups()->getGroupID(), g_group);
         EXPECT_EQ(LibVersion::getVersion(), 129);
         EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"), "");
