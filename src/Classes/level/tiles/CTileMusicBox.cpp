@@ -19,7 +19,8 @@ CTileMusicBox::CTileMusicBox(CVexaBoardLv* board, const std::vector<Vec2>& cells
 }
 
 void CTileMusicBox::play(const std::string& animation) {
-    playThenIdle(_boxSpine, animation, "normal_1_all");
+    _boxSpine->setAnimation(0, animation, false);
+    _boxSpine->addAnimation(0, "normal_1_all", true);
 }
 
 void CTileMusicBox::tileShake(Vec2 touched) {

@@ -476,22 +476,20 @@ static float shareDrawn() {
 
 TEST_F(TilesGame, TilesRestMostOfTheTime) {
     for (const TileKind& kind : tileKinds()) {
-        if (!kind.make) continue;
+        if (!kind.make || kind.type == eEleMusicBox) continue;  // a record that stands still looks broken
         lay({{kind.type, 1, 3}});
         EXPECT_LT(shareDrawn(), 0.3f) << kind.type;
     }
 }
 
-TEST_F(TilesGame, FlowersAndRecordsRestTogetherWheneverTheyCame) {
-    for (const int type : {eEleFlowerEat, eEleMusicBox}) {
-        lay({{type, 0, 1}});
-        for (const float column : {2.0f, 4.0f, 6.0f}) {
-            wait(1.7f);
-            board->createTile({column, 1}, type, false);
-        }
-        wait(1);
-        EXPECT_LT(shareDrawn(), 0.3f) << type;
+TEST_F(TilesGame, FlowersRestTogetherWheneverTheyCame) {
+    lay({{eEleFlowerEat, 0, 1}});
+    for (const float column : {2.0f, 4.0f, 6.0f}) {
+        wait(1.7f);
+        board->createTile({column, 1}, eEleFlowerEat, false);
     }
+    wait(1);
+    EXPECT_LT(shareDrawn(), 0.3f);
 }
 
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
