@@ -12,16 +12,21 @@ using namespace engine;
 CTileFlowerEat::CTileFlowerEat(CVexaBoardLv* board, const std::vector<Vec2>& cells, int type)
     : CVexaTileLv(board, cells, type),
       _flowerSpine(spine::SkeletonAnimation::create("flowereating.json", "flowereating.atlas", 0.8f)) {
+    // All flowers of a board sway at the same moments, so that the board is still in between: a board that
+    // moves is drawn anew sixty times a second.
+    _flowerSpine->setAnimation(1, "normal", true);
+    _flowerSpine->update(static_cast<float>(board->getAge()));
     play("debut");
     addChild(_flowerSpine);
 }
 
 void CTileFlowerEat::play(const std::string& animation) {
-    playThenIdle(_flowerSpine, animation, "normal");
+    _flowerSpine->setAnimation(0, animation, false);
 }
 
 void CTileFlowerEat::showGrown() {
-    playThenIdle(_flowerSpine, "debut", "normal", _flowerSpine->getDuration("debut"));
+    _flowerSpine->clearTrack(0);
+    _flowerSpine->update(0);  // the next picture may be drawn before the next update
 }
 
 void CTileFlowerEat::tileShake(Vec2 /*cell*/) {

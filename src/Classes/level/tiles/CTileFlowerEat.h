@@ -18,7 +18,7 @@ public:
     void on3dTileErase() override { on2dTileErase(); }
 
 private:
-    void play(const std::string& animation);  // plays this animation once, then lets the flower sway
+    void play(const std::string& animation);  // plays this animation once, while the flower sways
 
     spine::SkeletonAnimation* _flowerSpine = nullptr;  // shows the flower; a child of this tile
 };

@@ -1,7 +1,6 @@
 #include "Classes/level/tiles/CVexaTileLv.h"
 
 #include <cassert>
-#include <cmath>
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
@@ -12,7 +11,6 @@
 #include "engine/actions/Looks.h"
 #include "engine/actions/Moves.h"
 #include "engine/actions/Sequence.h"
-#include "skeleton/SkeletonAnimation.h"
 #include "ui/core/QjCoreAudio.h"
 #include "ui/qj/node.h"
 
@@ -81,16 +79,6 @@ void CVexaTileLv::tileShake(Vec2 /*cell*/) {
     runAction(Sequence::create({ScaleTo::create(0.015f, 0.9f), RotateTo::create(0.05f, 20),
                                 RotateTo::create(0.05f, 0), RotateTo::create(0.05f, -20),
                                 RotateTo::create(0.05f, 0), ScaleTo::create(0.015f, 1)}));
-}
-
-void CVexaTileLv::playThenIdle(spine::SkeletonAnimation* spine, const std::string& animation,
-                               const std::string& idle, float from) const {
-    constexpr double first = 0.5;  // the board's age when its first tiles have come up and begin to idle
-    const double end = _board->getAge() + spine->getDuration(animation) - from;
-    const double round = spine->getDuration(idle);
-    spine->setAnimation(0, animation, false);
-    spine->addAnimation(0, idle, true, static_cast<float>(round - std::fmod(end + round - first, round)));
-    spine->update(from);
 }
 
 // ---- The tile's cover.

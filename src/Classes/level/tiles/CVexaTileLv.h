@@ -9,9 +9,6 @@
 
 class CTileCover;
 class CVexaBoardLv;
-namespace spine {
-class SkeletonAnimation;
-}
 
 enum eTileStatusLv : int {
     eTileLvNormal = 0,
@@ -88,12 +85,6 @@ protected:
     // Removes the node at once, and lets its picture shrink to nothing in its place, below any tile that
     // comes there meanwhile. For tiles that leave without a flight or an effect.
     void shrinkAway();
-
-    // Plays an animation once, without its first `from` seconds, and then the animation `idle` again and
-    // again. All tiles of a board begin their rounds of `idle` together, so that the board is still in
-    // between: a board that moves is drawn anew sixty times a second.
-    void playThenIdle(spine::SkeletonAnimation* spine, const std::string& animation, const std::string& idle,
-                      float from = 0) const;
 
     // A z-order above those of all tiles that stand on the board. Tiles take it for effects that reach over
     // their neighbours.

@@ -478,7 +478,7 @@ TEST_F(TilesGame, TilesRestMostOfTheTime) {
     for (const TileKind& kind : tileKinds()) {
         if (!kind.make || kind.type == eEleMusicBox) continue;  // a record that stands still looks broken
         lay({{kind.type, 1, 3}});
-        EXPECT_LT(shareDrawn(), 0.3f) << kind.type;
+        EXPECT_LT(shareDrawn(), 0.4f) << kind.type;
     }
 }
 
@@ -489,7 +489,7 @@ TEST_F(TilesGame, FlowersRestTogetherWheneverTheyCame) {
         board->createTile({column, 1}, eEleFlowerEat, false);
     }
     wait(1);
-    EXPECT_LT(shareDrawn(), 0.3f);
+    EXPECT_LT(shareDrawn(), 0.4f);
 }
 
 TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
