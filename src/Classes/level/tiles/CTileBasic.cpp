@@ -52,23 +52,27 @@ bool CTileBasic::hasTecSkin() const {
 // Shows the end of a tile with one effect scene. The scene has animations for the six colours only, so a tile
 // without a colour disappears at once.
 void CTileBasic::blowUp(const Parts& parts, int color) {
-    runAction(Sequence::create(DelayTime::create(_eraseDelay), CallFunc::create([this, parts, color] {
-                                   for (Node* const part : parts)
-                                       if (part) part->setVisible(false);
-                                   Node* const effect =
-                                       isColor(color) ? _board->getSkin().getTeXiaoNode(color) : nullptr;
-                                   if (!effect) return endErase();
-                                   addChild(effect);
-                                   setLocalZOrder(getLocalZOrder() + overTiles);
-                                   const int number = color - eEleColor1 + 1;
-                                   LibThen(effect, "")
-                                       .then("bomb" + std::to_string(number), 0, false)
-                                       .then([this] {
-                                           endErase();
-                                           return 0.0f;
-                                       })
-                                       .exe();
-                               })));
+    const auto begin = [this, parts, color] {
+        for (Node* const part : parts)
+            if (part) part->setVisible(false);
+        Node* const effect = isColor(color) ? _board->getSkin().getTeXiaoNode(color) : nullptr;
+        if (!effect) return endErase();
+        addChild(effect);
+        // The pieces fly over the tiles around this one, but not over a new tile in its cell.
+        const auto order = [this, below = getLocalZOrder()](float) {
+            setLocalZOrder(_board->levelTileAt(getCell()) ? below : below + overTiles);
+        };
+        order(0);
+        schedule(order, "order");
+        LibThen(effect, "")
+            .then("bomb" + std::to_string(color - eEleColor1 + 1), 0, false)
+            .then([this] {
+                endErase();
+                return 0.0f;
+            })
+            .exe();
+    };
+    runAction(Sequence::create({DelayTime::create(_eraseDelay), CallFunc::create(begin)}));
 }
 
 // Shows the end of a tile with two effects, whose nodes the level keeps for reuse. Calls `begins` just before

@@ -151,28 +151,35 @@ TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
 }
 
-// The player has filled the cell again. After lightning the old tile stays for most of a second.
+// The player has filled the cell again. After lightning the old tile stays for most of a second, and then
+// bursts.
 TEST_F(TilesGame, ANewTileCoversTheOneThatStillLeavesItsCell) {
     struct Case {
         int type, row;
         std::string goal;
-        int lines;  // that clear the tile
+        int lines;            // that clear the tile
+        float before, after;  // the seconds until the new tile comes, and from then until the look at it
     };
-    for (const auto& [type, row, goal, lines] :
-         {Case{eEleStar, 2, "Magnet", 1}, {eEleStar, 2, "Star", 1}, {eEleBirdNest, 3, "bird", 4}}) {
+    for (const auto& [type, row, goal, lines, before, after] :
+         {Case{eEleStar, 2, "Magnet", 1, 0, 0.4f},
+          {eEleStar, 2, "Star", 1, 0, 0.4f},
+          {eEleBirdNest, 3, "bird", 4, 0, 0.4f},  // its balls have flown by then
+          {eEleColor1, 2, "Star", 1, 0, 0.8f},
+          {eEleColor1, 2, "Star", 1, 0.75f, 0.05f}}) {
         lay({{type, 1, row}}, {{goal, 9}});
         for (int line = 0; line < lines; ++line) {
             std::set<const CVexaTileLv*> hits;
             board->disappearTileAt({1, 2}, 0, true, hits);
         }
+        wait(before);
         const Node* const tile = board->createTile({1, 2}, eEleColor4, false);
         ASSERT_TRUE(tile) << type;
         const Vec2 middle = qj::node::nodePos2WorldPos(tile) * (360.0f / 640);
         const auto look = [&] { return screen.at(static_cast<int>(middle.x), static_cast<int>(middle.y)); };
-        wait(0.4f);  // the balls of the nest have flown
+        wait(after);
         const engine::Color3 seen = look();
         wait(3);
-        EXPECT_EQ(seen, look()) << type << " with the goal " << goal;
+        EXPECT_EQ(seen, look()) << type << " with the goal " << goal << " after " << before << " s";
     }
 }
 
