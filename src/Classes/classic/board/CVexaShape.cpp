@@ -67,9 +67,6 @@ Sprite* CVexaShape::createSmallBlock(Vec2 cell, int tileColor) const {
     Sprite* const block =
         qj::sprite::getSpriteU(g_bCfg.customColor ? board->getBkImage() : board->getTileImg(name));
     if (g_bCfg.customColor) qj::sprite::spSetColor4b(block, board->getTileColor(name));
-    // Tiles on the board share this texture and turn its smoothing off. Shapes do so, too, or they would look
-    // different once the first tile is placed.
-    block->getTexture()->setNearest();
     block->setPosition(map.positionAtAnchor(cell, eAnchorCenter));
     return block;
 }
