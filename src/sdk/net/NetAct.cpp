@@ -62,6 +62,7 @@ NetEndpoint netEndpoint(NetClient client, NET_ACT act) {
         return {addressOn(Servers::current().*report.server, report.path), report.checksStatus,
                 report.isPacked};
     }
-    engine::logOnce("Report " + std::to_string(act) + " has no row in NetAct.cpp, so it is not sent");
+    engine::logOnce("Report " + std::to_string(act) + " is not sent: NetAct.cpp has no row for it and " +
+                    (client == kestro ? "KestroNet" : "GameToolNet"));
     return {};
 }
