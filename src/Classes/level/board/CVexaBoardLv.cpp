@@ -15,7 +15,6 @@
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "_Lib/LibBugly.h"
 #include "_Lib/LibFile.h"
-#include "engine/scene/Director.h"
 #include "ui/core/QCoreLayer.h"
 #include "ui/qj/ccb.h"
 #include "ui/qj/debug.h"
@@ -44,7 +43,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       _levelFileName(LibFile::removePathFast(params.levelFile)),
       _patterns(patternsFor(params.gameLayer)),
       armScore(getLevelScoreLv(1)) {
-    _madeAt = Director::getInstance()->getTotalTime();
+    schedule([this](float seconds) { _age += seconds; }, "age");
     LibBugly::logStr(_levelFileName);
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
@@ -177,10 +176,6 @@ void CVexaBoardLv::onLvlBegin() {
 
 int CVexaBoardLv::getTimeUsed() const {
     return static_cast<int>(std::max<int64_t>(qj::debug::getuSecond() - _startTime, 0) / 1000);
-}
-
-double CVexaBoardLv::getAge() const {
-    return Director::getInstance()->getTotalTime() - _madeAt;
 }
 
 int CVexaBoardLv::getBlankTileCount() const {

@@ -79,7 +79,8 @@ public:
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
     int getTimeUsed() const;  // seconds that the level has been played
-    double getAge() const;    // seconds of all frames since this board was made
+    // Returns for how many seconds this board has been running. It stands still while a house ad is shown.
+    double getAge() const { return _age; }
     int getBlankTileCount() const;
     int getBoardTileTotal() const { return tilesNum(); }
     sGameInfo getGameInfo() const;
@@ -355,7 +356,7 @@ private:
     int _wave = 0;  // how many times the dealing layer has answered a request for shapes
     // The moment, in milliseconds since 1970, from which the time played is counted.
     int64_t _startTime = 0;
-    double _madeAt = 0;  // the Director's total time when this board was made
+    double _age = 0;
     int _highScore = 0;
     int _specialCountdown = -1;  // placements until a special tile comes; -1: the number is not chosen yet
 

@@ -490,10 +490,19 @@ TEST_F(TilesGame, TilesRestMostOfTheTime) {
 }
 
 TEST_F(TilesGame, FlowersRestTogetherWheneverTheyCame) {
+    const auto setStopped = [this](bool stopped) {
+        screen.scene->forEachDescendant([stopped](Node* node) {
+            stopped ? node->pause() : node->resume();
+            return false;
+        });
+    };
     lay({{eEleFlowerEat, 0, 1}});
     for (const float column : {2.0f, 4.0f, 6.0f}) {
         wait(1.7f);
         board->createTile({column, 1}, eEleFlowerEat, false);
+        setStopped(true);  // as below a house ad
+        wait(1.1f);
+        setStopped(false);
     }
     wait(1);
     EXPECT_LT(shareDrawn(), 0.4f);
