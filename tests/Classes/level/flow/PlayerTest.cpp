@@ -4,10 +4,10 @@
 #include <set>
 #include <string>
 
+#include "Classes/start/GameApplication.h"
 #include "LevelMode.h"
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
-#include "engine/scene/Application.h"
 #include "engine_ext/ZubAd.h"
 #include "players/Screen.h"
 #include "support/SearchedFolder.h"
@@ -616,6 +616,7 @@ TEST_F(Player, SwitchesKeepTheirState) {
 }
 
 TEST_F(Player, HomeHasThePrivacyPolicyAndTheMenuItsSettings) {
+    const GameApplication application;  // opens web pages
     std::string opened;
     Application::setUrlOpener([&](const std::string& address) { return !(opened = address).empty(); });
     entry.privacyUrl = "https://games.example/policy";
