@@ -58,7 +58,9 @@ void BlockShapeStrategyCtrlBase::startDeal(std::shared_ptr<BlockShapeStrategyBas
 void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy,
                                               const SubThreadReturn& result, RefreshShapeType kind,
                                               bool solvable) {
-    constexpr int mostFailures = 3;
+    // Some strategies would name searches for ever. The longest row of different ones that a strategy names
+    // after failures has four.
+    constexpr int mostFollowingSearches = 4;
     if (solvable) {
         BlockShapeStrategyCtrlBase::chukuaiCallBack(result, kind, true);
         if (strategy) strategy->chukuaiCallBack(kind, true);
@@ -66,7 +68,7 @@ void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategy
     }
     if (!strategy) return answer(result);
     if (allTemplatesTried) return dealWithoutFitTest(*strategy);
-    const bool mayAskAgain = ++failedSearches < mostFailures && !isTemplatePick(kind);
+    const bool mayAskAgain = ++failedSearches <= mostFollowingSearches && !isTemplatePick(kind);
     search(*strategy, mayAskAgain ? strategy->chukuaiCallBack(kind, false) : std::nullopt);
 }
 

@@ -53,11 +53,11 @@ protected:
     // `reliveChukuai`.
     void startDeal(std::shared_ptr<BlockShapeStrategyBase> strategy, GameCallback callback, bool relive);
     // Controllers call this in `chukuaiCallBack`. Hands the shapes that a search has found to the game. After
-    // a failed search, asks the strategy for another one and starts it. The strategy is asked at most twice
-    // for each deal, and not after a failed search of the kind Template or Template2. If it is not asked or
-    // names no search, shapes are picked from all that exist. If this fails, too, the game gets three shapes
-    // that need not fit. `strategy` is a shared pointer, so that it stays alive when the game ends the level
-    // in its callback.
+    // a failed search, asks the strategy for another one and starts it. The strategy is asked at most four
+    // times for each deal, and not after a failed search of the kind Template or Template2. If it is not
+    // asked or names no search, shapes are picked from all that exist. If this fails, too, the game gets
+    // three shapes that need not fit. `strategy` is a shared pointer, so that it stays alive when the game
+    // ends the level in its callback.
     void followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy, const SubThreadReturn& result,
                       RefreshShapeType kind, bool solvable);
 

@@ -123,9 +123,20 @@ TEST_F(Dealing, EveryRequestIsAnsweredOnceHoweverItsSearchesEnd) {
             ASSERT_EQ(answers.size(), 1);
             EXPECT_EQ(answers[0].shapeIds.size(), 3);
             EXPECT_TRUE(controller->strategy->heard.back());
-            EXPECT_LE(std::ranges::count(controller->strategy->heard, false), 2);
+            EXPECT_LE(std::ranges::count(controller->strategy->heard, false), 4);
         }
     }
+}
+
+TEST_F(Dealing, TheFourthSearchAfterAFailureIsStillTheStrategys) {
+    int named = 0;
+    const auto fourth = [&](ScriptedStrategy& strategy) {
+        return ++named < 4 ? hopeless(strategy) : strategy.refreshByTemplate(16);
+    };
+    begin(playedBoard(), {.deal = hopeless, .afterFailure = fourth});
+    system->refreshBy(false, note());
+    ASSERT_TRUE(answered());
+    EXPECT_EQ(answers[0].candidates.globalIds, controller->getShapeTemplate()->getShapesGroup(16).globalIds);
 }
 
 TEST_F(Dealing, WithoutWeightsAnyShapesAreDealt) {

@@ -232,7 +232,7 @@ TEST(StatusMachine, AFailureIsAnsweredByAnotherKind) {
     const std::vector<std::string> usual{"ZhangKuai(18,1)", "ZhangKuai(9,1)", "Template(3)"};
     expectAnswers(std::make_unique<Asking<BlockShapeStrategyC3>>(table), W, usual);
     expectAnswers(std::make_unique<Asking<BlockShapeStrategyC3>>(table), A,
-                  {"GaoTianChong(15)", "ZhangKuai(18,1)", "ZhangKuai(9,1)"});
+                  {"GaoTianChong(15)", "ZhangKuai(18,1)", "ZhangKuai(9,1)", "Template(3)"});
     expectAnswers(std::make_unique<Asking<BlockShapeStrategyE>>(table), W, usual);
     // BiHuo
     expectAnswers(std::make_unique<Asking<BlockShapeStrategyE1>>(table), W, {"Template(5)", usual[0]});
