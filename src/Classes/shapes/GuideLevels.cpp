@@ -5,7 +5,6 @@
 
 #include "Classes/analysis/Board64.h"
 #include "Classes/analysis/ReShapeFunc.h"
-#include "Classes/shapes/ClassicPatterns.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
 #include "json11/json11.hpp"
@@ -64,9 +63,13 @@ uint64_t bitOf(engine::Vec2 cell) {
     return uint64_t{1} << (static_cast<int>(cell.x) + BOARD_SIDE * static_cast<int>(cell.y));
 }
 
-// Returns whether a player can follow all steps of the level: each step needs a shape in the step's slot and
-// room for that shape. A level without steps only needs one shape that fits.
+}  // namespace
+
+std::vector<sGuideLvlCfg> g_guideLvls;
+
 bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns) {
+    const auto isInside = [](const auto& tile) { return isOnBoard(cellOf(tile)); };
+    if (!std::ranges::all_of(level.tiles, isInside)) return false;
     const auto isKnown = [&](const auto& shape) { return static_cast<size_t>(shape[1]) < patterns.size(); };
     if (!std::ranges::all_of(level.shapes, isKnown)) return false;
     uint64_t filled = 0;
@@ -95,17 +98,6 @@ bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& pa
     return true;
 }
 
-// Returns whether the level can be played with both lists of patterns. A player could never leave a level
-// that cannot be played.
-bool isPlayable(const sGuideLvlCfg& level) {
-    return std::ranges::all_of(level.tiles, [](const auto& tile) { return isOnBoard(cellOf(tile)); }) &&
-           canBeFollowed(level, g_patterns0) && canBeFollowed(level, g_patterns1);
-}
-
-}  // namespace
-
-std::vector<sGuideLvlCfg> g_guideLvls;
-
 std::vector<int> getGuideSlots(const sGuideLvlCfg& level) {
     if (level.sBlanks == 2) return {1};
     return level.sBlanks == 1 ? std::vector{0, 1} : std::vector{0, 1, 2};
@@ -125,7 +117,7 @@ void initGudeLvls(std::string fileName) {
         sGuideLvlCfg level;
         level.tiles = tilesOf(layers[i], width);
         readShapes(layers[i + 1], level);
-        if (isPlayable(level)) {
+        if (canBeFollowed(level, g_patterns1)) {
             g_guideLvls.push_back(std::move(level));
         } else {
             engine::log("guide level %zu of %s cannot be played", i / 2 + 1, fileName.c_str());

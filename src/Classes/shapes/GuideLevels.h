@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Vec2.h"
+#include "Classes/shapes/ClassicPatterns.h"
 
 struct sGuideLvlCfg {
     // {colour, column, row} of each tile that is on the board at the start.
@@ -21,9 +21,15 @@ struct sGuideLvlCfg {
 // Returns the slots in which the first shapes of the level are dealt, in the order of the shapes.
 std::vector<int> getGuideSlots(const sGuideLvlCfg& level);
 
+// Returns whether the level can be played to its end on a board with these patterns; a player could not leave
+// it otherwise. Each step needs a shape in the step's slot and room for that shape. A level without steps
+// only needs one shape that fits.
+bool canBeFollowed(const sGuideLvlCfg& level, const std::vector<patternItem>& patterns);
+
 // The guide levels in the order of play.
 extern std::vector<sGuideLvlCfg> g_guideLvls;
 
 // Reads guide levels from a tile map and appends them to g_guideLvls. Each level takes two layers: first the
-// tiles, then the shapes. A level that cannot be played is left out.
+// tiles, then the shapes. A level that cannot be played in the first classic mode is left out: all new
+// players begin with this mode.
 void initGudeLvls(std::string fileName);

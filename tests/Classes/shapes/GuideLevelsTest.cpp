@@ -34,13 +34,15 @@ TEST(GuideLevels, AreLeftOutWhereNobodyCouldGoOn) {
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "0"}}]})", true},
         {R"({"width": 8, "layers": [{}, {"data": [10, 10], "properties": {"order": "0/"}}]})", true},
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "/"}}]})", true},
+        // A shape that only the first classic mode has.
+        {R"({"width": 8, "layers": [{}, {"data": [38]}]})", true},
         {"", false},
         {"{", false},
         {R"({"width": 0, "layers": [{}, {}]})", false},
         // A tile, a shape or a slot that the board does not have.
         {R"({"width": 9, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})", false},
         {R"({"width": 1, "layers": [{"data": [0, 0, 0, 0, 0, 0, 0, 0, 1]}, {}]})", false},
-        {R"({"width": 8, "layers": [{}, {"data": [27]}]})", false},
+        {R"({"width": 8, "layers": [{}, {"data": [39]}]})", false},
         {R"({"width": 8, "layers": [{}, {"data": [10], "properties": {"order": "3"}}]})", false},
         // Without steps: nothing to place, and two rows of tiles that leave the bar no room.
         {R"({"width": 8, "layers": [{}, {}]})", false},

@@ -155,9 +155,16 @@ void CVexaBoard::initFlashClip() {
 void CVexaBoard::startNewGame() {
     if (logMode == eLogModeNormal) _deleteData(gameKey, false);
     game.enterCount = 1;
-    if (playerLevel < 1 || playerLevel > static_cast<int>(g_guideLvls.size())) return;
-    useShapeSystem = false;
-    startGuideByCfg(g_guideLvls[playerLevel - 1]);
+    while (playerLevel >= 1 && playerLevel <= std::ssize(g_guideLvls)) {
+        const sGuideLvlCfg& level = g_guideLvls[playerLevel - 1];
+        if (canBeFollowed(level, patterns)) {
+            useShapeSystem = false;
+            return startGuideByCfg(level);
+        }
+        // The level is made for the patterns of the other classic mode, so the player goes on with the next.
+        ++playerLevel;
+        if (logMode == eLogModeNormal) g_data->setLevel(playerLevel);
+    }
 }
 
 void CVexaBoard::startDealing() {

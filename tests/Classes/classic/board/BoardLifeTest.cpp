@@ -283,6 +283,22 @@ TEST_F(Game, NoGuideLevelHoldsThePlayer) {
     }
 }
 
+TEST_F(Game, AGuideLevelWithShapesOfTheOtherModeIsPassedOver) {
+    g_guideLvls.assign(3, {});
+    g_guideLvls[0].shapes = g_guideLvls[2].shapes = {{-1, 20}};
+    g_guideLvls[1].shapes = {{-1, Dot}};
+    data.setLevel(1);
+    start(1);
+    EXPECT_EQ(layer->told, "start ");
+    put(0, {4, 4});
+    wait(0.5f);
+    EXPECT_EQ(data.getLevel(), 3);
+    start(3);
+    EXPECT_FALSE(board->isGuiding());
+    EXPECT_EQ(dealt(), "xxx");
+    EXPECT_EQ(data.getLevel(), 4);
+}
+
 // A new game begins while tiles burst, points fly and a shape is in the hand.
 TEST_F(Game, NothingCallsBackIntoABoardThatIsGone) {
     resume(state({"1111.111", "", "22222222"}, {Dot, Dot, Dot}));
