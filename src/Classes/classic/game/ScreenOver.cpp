@@ -122,9 +122,11 @@ void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
     endReliveOffer();
 }
 
-// Closes the offer and goes on to the game-over page. The offer's dark background stays until the game-over
-// page has taken the board's place.
+// Closes the offer and goes on to the game-over page. If the scene has the timelines "over" and "light", the
+// offer's dark background stays until the game-over page has taken the board's place.
 void CVexaGameLayer::endReliveOffer() {
+    if (_reliveLayer && _reliveLayer->getAnimationTime("over") == 0)
+        return _closeReliveLayer([this] { _openOverPreKernal(); });
     const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
     const auto goOver = [this, dark] {
         _openOverPreKernal();

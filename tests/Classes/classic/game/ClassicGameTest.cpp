@@ -5,6 +5,8 @@
 #include "Classes/classic/game/RewardOffers.h"
 #include "Play.h"
 #include "sdk/core/KestroFile.h"
+#include "support/MakeScene.h"
+#include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjCoreAudio.h"
 
@@ -596,6 +598,21 @@ TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {
         wait(1);
         EXPECT_TRUE(isShown("lbOverTitle"));
     }
+}
+
+TEST_F(Play, AnOfferNeedsNoTimelinesButComeAndOut) {
+    const SearchedFolder update;
+    update.write("scenes/offer.scene", R"(
+timeline come 0.5s
+timeline out 0.2s
+QCoreLayer is CCLayer
+)");
+    makeScene(update.path, "offer.scene", "contiune.lumora");
+    answerVideos(true);
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(3);
+    EXPECT_TRUE(isShown("lbOverTitle"));
 }
 
 TEST_F(Play, AnOfferOnlyHearsOfItsOwnVideo) {
