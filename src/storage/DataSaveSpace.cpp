@@ -1,6 +1,8 @@
 #include "storage/DataSaveSpace.h"
 
+#include <algorithm>
 #include <fstream>
+#include <stdexcept>
 
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
@@ -110,7 +112,16 @@ bool DataSaveSpace::setVectorForKey(const std::string& key, const std::vector<st
 
 std::string DataSaveSpace::getDataForKey(const std::string& key, const std::string& fallback,
                                          bool* found) const {
-    return engine::base64Decode(getStringForKey(key, fallback, found)).takeText();
+    const std::string text = getStringForKey(key, fallback, found);
+    const auto fail = [](const std::string& reason) {
+        throw std::runtime_error("Invalid base64 encoded data - " + reason);
+    };
+    if (text.size() % 4 != 0) fail("Size not divisible by 4");
+    if (!text.empty() && std::count(text.end() - 4, text.end(), '=') > 2)
+        fail("Found more than 2 padding signs");
+    engine::Data bytes = engine::base64Decode(text);
+    if (bytes.isNull()) fail("Invalid character");
+    return std::move(bytes).takeText();
 }
 
 bool DataSaveSpace::setDataForKey(const std::string& key, const std::string& bytes) {

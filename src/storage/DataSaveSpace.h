@@ -40,8 +40,8 @@ public:
                                              bool* found = nullptr) const;
     bool setVectorForKey(const std::string& key, const std::vector<std::string>& value);
 
-    // Returns bytes, which are stored as a Base64 text. `fallback` is a Base64 text, too. If a text is not
-    // Base64, returns no bytes.
+    // Returns bytes, which are stored as a Base64 text. `fallback` is a Base64 text, too. If the text is not
+    // Base64, throws a std::runtime_error that tells why.
     std::string getDataForKey(const std::string& key, const std::string& fallback,
                               bool* found = nullptr) const;
     bool setDataForKey(const std::string& key, const std::string& bytes);

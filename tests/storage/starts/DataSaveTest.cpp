@@ -1,6 +1,8 @@
 #include "storage/DataSave.h"
 
 #include <future>
+#include <map>
+#include <stdexcept>
 
 #include "storage/FolderArchive.h"
 #include "storage/SQLiteManager.h"
@@ -47,15 +49,34 @@ TEST_F(Starts, SpacesAreFoundByNameAndKind) {
     });
 }
 
+TEST_F(Starts, ASpaceTellsWhichBytesAreDamaged) {
+    start([] {
+        DataSaveSpace& space = *DataSave::getInstance()->SyncSpace();
+        for (const auto& [text, problem] :
+             std::map<std::string, std::string>{{"YQD", "Size not divisible by 4"},
+                                                {"Y===", "Found more than 2 padding signs"},
+                                                {"YQ!/", "Invalid character"}}) {
+            space.setStringForKey("bytes", text);
+            std::string told;
+            try {
+                space.getDataForKey("bytes", "");
+            } catch (const std::runtime_error& error) {
+                told = error.what();
+            }
+            EXPECT_EQ(told, "Invalid base64 encoded data - " + problem);
+        }
+    });
+}
+
 TEST_F(Starts, ASpaceKeepsValuesAndFiles) {
     start([] {
         DataSaveSpace& space = *DataSave::getInstance()->SyncSpace("files");
         const std::string bytes("a\0\xff", 3);
         bool found = true;
-        EXPECT_TRUE(space.setDataForKey("bytes", bytes) && space.setStringForKey("text", "no Base64!"));
+        EXPECT_TRUE(space.setDataForKey("bytes", bytes));
         EXPECT_EQ(space.getDataForKey("bytes", ""), bytes);
         EXPECT_EQ(space.getStringForKey("bytes", ""), "YQD/");
-        EXPECT_EQ(space.getDataForKey("text", ""), "");
+        EXPECT_EQ(space.getDataForKey("none", ""), "");
         EXPECT_EQ(space.getDataForKey("none", "eA==", &found), "x");
         EXPECT_FALSE(found);
         EXPECT_TRUE(space.backupMMKV() && space.setDataForKey("bytes", "") && space.restoreMMKV());
