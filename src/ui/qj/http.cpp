@@ -3,12 +3,12 @@
 #include <zlib.h>
 
 #include <cstdio>
+#include <iostream>
 #include <memory>
 #include <new>
 
 #include "engine/files/Codecs.h"
 #include "engine/net/HttpClient.h"
-#include "engine/services/Log.h"
 #include "storage/UrlEncodeHelper.h"
 
 using namespace engine;
@@ -19,7 +19,7 @@ void getStrFromServer(const std::string& address, const json11::Json& data, int 
                       TextHandler failed) {
     const auto takeAnswer = [succeeded, failed](const HttpResponse& response) {
         if (!response.succeeded()) return failed(response.errorText);
-        engine::log("%zu bytes from the server", response.data.size());
+        std::cout << response.data << '\n';
         succeeded(response.data);
     };
     HttpClient::getInstance()->send(

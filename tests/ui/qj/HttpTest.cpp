@@ -23,8 +23,10 @@ TEST(Http, PostsAFormAndHandsOverTheAnswer) {
         EXPECT_TRUE(runFramesUntil([&] { return !heard.empty(); }));
         return heard;
     };
+    testing::internal::CaptureStdout();
     EXPECT_EQ(send("/ok"), "answer thanks");
     EXPECT_EQ(send("/missing"), "error HTTP 404");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "thanks\n");
     const std::string request = server.requests().front();
     EXPECT_NE(request.find("Content-Type: application/x-www-form-urlencoded\r\n"), request.npos);
     EXPECT_TRUE(request.ends_with("\r\n\r\nact=-1&data=%7B%22k%22%3A+%22a+b%22%7D")) << request;
