@@ -45,6 +45,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
       armScore(getLevelScoreLv(1)) {
     schedule([this](float seconds) { _age += seconds; }, "age");
     LibBugly::logStr(_levelFileName);
+    LibBugly::logTime("");
     const std::string key = LevelServices::getGameProfileKey();
     const Json state = _loadData(key, false);
     // Games are stored only in the level itself, not in its guide. A stored game therefore goes on without
@@ -71,6 +72,7 @@ CVexaBoardLv::CVexaBoardLv(const CVexaBoardLvParams& params)
     scheduleOnce([this, goesOn](float) { startDealing(goesOn); }, 0, "WaitGameVcBoardPtrInit");
     startTishi();
     onLvlBegin();
+    LibBugly::logTime("CVexaBoardLv");
 }
 
 CVexaBoardLv::~CVexaBoardLv() {
