@@ -8,6 +8,7 @@
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
+#include "lumora/reader/CustomNodeLoader.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -173,6 +174,26 @@ TEST_F(BakedPuppet, IsBuiltFromScenesInAnyOrder) {
     late->setBakeDataFile(file);
     screen.show();
     EXPECT_NE(screen.at(100, 90), black);
+}
+
+TEST_F(BakedPuppet, StandsStillAtAMomentThatFollowsAnAnimation) {
+    auto* const loaded =
+        static_cast<ZubBakeNode*>(createObject<lumora::ZubBakeNodeLoader>()->createNode(nullptr, nullptr));
+    loaded->setBakeDataFile(file);
+    loaded->setBakeFrame({"wave", 0, true});
+    screen.scene->addChild(loaded);
+    screen.show();
+    screen.show(0.2f);
+    EXPECT_NEAR(loaded->getRealCurrentBakeFrame(), 4, 0.01f);
+    loaded->playAnimation("wave", true, 1);
+    loaded->setBakeFrame({"droop", 0.2f, true});
+    screen.show(0.2f);
+    screen.show(0.2f);
+    EXPECT_NEAR(loaded->getRealCurrentBakeFrame(), 4, 0.01f);
+    loaded->playAnimation("wave", true, 1);
+    screen.show();
+    screen.show(0.2f);
+    EXPECT_NEAR(loaded->getRealCurrentBakeFrame(), 4, 0.01f);
 }
 
 TEST_F(BakedPuppet, MayBeDroppedWhenItsFirstPictureIsTheLast) {

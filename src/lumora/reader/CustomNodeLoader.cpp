@@ -26,7 +26,8 @@ const PropertyTable& SkeletonAnimationLoader::getProperties() const {
 
 Node* ZubBakeNodeLoader::createNode(Node* /*parent*/, ZUBReader* /*reader*/) {
     ZubBakeNode* node = ZubBakeNode::create();
-    if (node) node->scheduleUpdate();
+    // Not by scheduleUpdate: the node could not withdraw that request when a timeline takes over.
+    if (node) node->schedule(&ZubBakeNode::update);
     return node;
 }
 
