@@ -37,8 +37,11 @@ void UVModule::RefreshFrames(std::vector<KQV_PARTICLEQUAD_VERTEX_INFO>& frames) 
     if (frameStartIndex < 0 || frameStartIndex >= frameEndIndex) return;
     frames.clear();
     const auto* cache = engine::SpriteFrameCache::getInstance();
-    for (int n = frameStartIndex; n <= frameEndIndex; n++) {
-        const engine::SpriteFrame* frame = cache->find(frameNamePrefix + std::to_string(n) + ".png");
+    // The number of frames is limited, because a damaged file might ask for far too many.
+    const int last = std::min(frameEndIndex - frameStartIndex, 10000);
+    for (int i = 0; i <= last; i++) {
+        const std::string name = frameNamePrefix + std::to_string(frameStartIndex + i) + ".png";
+        const engine::SpriteFrame* frame = cache->find(name);
         if (!frame) continue;
         frames.push_back(KQV_PARTICLEQUAD_VERTEX_INFO::Create(frame->getTexture(), frame->getRect(),
                                                               frame->isRotated(), frame->getOffset(),

@@ -12,7 +12,7 @@ namespace {
 using System = KQV::KParticleSystem;
 
 // Makes a row for a whole number that is limited to a range. A damaged file might otherwise ask for no tiles,
-// or for far too many frames.
+// or for far too many.
 PropertyRow limited(const std::string& name, void (System::*set)(int), int least, int most) {
     return {kinds::integer, name,
             [=](System& system, int value) { (system.*set)(std::clamp(value, least, most)); }};
@@ -62,8 +62,8 @@ std::vector<PropertyRow> settings() {
         {integer, "UVModuleAnimationType", &System::setUVModuleAnimationType},
         {integer, "UVModuleRowIndex", &System::setUVModuleRowIndex},
         {integer, "UVModuleMode", &System::setUVModuleMode},
-        limited("UVModuleFrameStartIndex", &System::setUVModuleFrameStartIndex, -1, 10000),
-        limited("UVModuleFrameEndIndex", &System::setUVModuleFrameEndIndex, -1, 10000),
+        {integer, "UVModuleFrameStartIndex", &System::setUVModuleFrameStartIndex},
+        {integer, "UVModuleFrameEndIndex", &System::setUVModuleFrameEndIndex},
         {integer, "UVModuleFrameCount", &System::setUVModuleFrameCount},
         {integer, "RendererRenderMode", &System::setRendererRenderMode},
         {integer, "RendererSortMode", &System::setRendererSortMode},

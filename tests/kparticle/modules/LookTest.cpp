@@ -175,7 +175,12 @@ TEST(UVModule, FindsItsSpriteFramesByNumber) {
     EXPECT_FALSE(module.framesDirty);
 
     module.framesDirty = true;
-    module.frameStartIndex = 3;
+    module.frameEndIndex = INT_MAX;
+    module.RefreshFrames(frames);
+    EXPECT_EQ(frames.size(), 2u) << "and soon: nobody looks for all of them";
+
+    module.framesDirty = true;
+    module.frameStartIndex = module.frameEndIndex = 3;
     module.RefreshFrames(frames);
     EXPECT_EQ(frames.size(), 2u);
     EXPECT_TRUE(module.framesDirty);

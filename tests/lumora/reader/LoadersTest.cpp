@@ -136,6 +136,8 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
         scene.add(node, PropertyType::IntegerLabeled, "ShapeModuleType").set_intvalue(3);
         scene.add(node, PropertyType::Float, "PositionZ").set_floatvalue(8);
         scene.add(node, PropertyType::Integer, "InitialModuleMaxNumParticles").set_intvalue(-1);
+        scene.add(node, PropertyType::Integer, "UVModuleFrameStartIndex").set_intvalue(10001);
+        scene.add(node, PropertyType::Integer, "UVModuleFrameEndIndex").set_intvalue(10016);
         LumoraInfo::BurstData& burst = *scene.add(node, PropertyType::EmissionData, "EmissionModuleBurst")
                                             .mutable_emissiondata()
                                             ->add_bursts();
@@ -144,6 +146,8 @@ TEST_F(LoadersTest, ParticlesTakeEachSettingWithItsVariance) {
     EXPECT_EQ(modules.shapeModule.type, 3);
     EXPECT_EQ(modules.getPositionZ(), 8);
     EXPECT_EQ(modules.initialModule.maxNumParticles, maxQuadsInCommand) << "no limit of its own";
+    EXPECT_EQ(modules.uvModule.frameStartIndex, 10001);
+    EXPECT_EQ(modules.uvModule.frameEndIndex, 10016);
     EXPECT_EQ(modules.emissionModule.data.burstParticleCounts[0], 12);
 }
 
