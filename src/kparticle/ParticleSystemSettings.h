@@ -26,8 +26,7 @@
 namespace KQV {
 
 // Holds the settings of a particle system, module by module, and the setters by which scene files reach them.
-// Setters store values unchecked. Only the length of a cycle is raised to at least 0.1 seconds, because times
-// are divided by it.
+// Setters store values unchecked, except for the length of a cycle.
 class ParticleSystemSettings : public engine::Node {
 public:
     ParticleSystemReadOnlyState readOnlyState;
@@ -52,7 +51,9 @@ public:
 
     // ---- The emitter.
 
-    void setLengthInSec(float value) { readOnlyState.lengthInSec = std::max(0.1f, value); }
+    // Sets how long a cycle lasts. A cycle that ends within one step of the simulation would emit nothing or
+    // too little, so it gets 0.1 seconds.
+    void setLengthInSec(float value) { readOnlyState.lengthInSec = value > longestStep ? value : 0.1f; }
     void setStartDelay(float value) { readOnlyState.startDelay = value; }
     void setSpeed(float value) { readOnlyState.speed = value; }
     void setRandomSeed(uint32_t value) { readOnlyState.randomSeed = value; }

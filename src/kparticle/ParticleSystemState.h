@@ -14,6 +14,9 @@ namespace KQV {
 
 class KParticleSystem;
 
+// The simulation advances by at most this many seconds at a time.
+constexpr float longestStep = 0.03f;
+
 // General settings of a particle system.
 struct ParticleSystemReadOnlyState {
     float lengthInSec = 5;  // how long a cycle lasts, in seconds

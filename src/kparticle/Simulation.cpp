@@ -18,7 +18,6 @@ namespace KQV {
 
 namespace {
 
-constexpr float longestStep = 0.03f;
 constexpr float shortestStep = 0.00001f;
 constexpr float shortestFrame = 0.0001f;
 // How many seconds are simulated in one frame at most, after the frame's time was multiplied by the system's

@@ -75,6 +75,8 @@ TEST_F(Simulation, CyclesRepeatWithTheirBursts) {
     KParticleSystem& system = add();
     system.setLengthInSec(0);
     EXPECT_EQ(system.GetLengthInSec(), 0.1f);
+    system.setLengthInSec(0.05f);
+    EXPECT_EQ(system.GetLengthInSec(), 0.05f);
     system.setLengthInSec(1);
     system.setEmissionModuleBurstData({{{0, 4}, {0.5f, 3}}});
     run(2.4f, 0.1f);
