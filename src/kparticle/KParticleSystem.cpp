@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <new>
 
 #include "engine/drawing/Renderer.h"
 #include "kparticle/ParticleSystemManager.h"
@@ -297,7 +298,12 @@ void KParticleSystem::setMaterialFile(const std::string& file) {
 // ---- Drawing
 
 void KParticleSystem::allocMemory(int count) {
-    if (count > static_cast<int>(quads.size())) quads.assign(static_cast<size_t>(count), {});
+    if (count <= static_cast<int>(quads.size())) return;
+    try {
+        quads.assign(static_cast<size_t>(count), {});
+    } catch (const std::bad_alloc&) {
+        quads = {};
+    }
 }
 
 // Sets the bursts. Also makes room for the particles of the first cycle, so that memory need not grow while
@@ -322,6 +328,7 @@ void KParticleSystem::draw(Renderer* target, const Mat4& transform, uint32_t fla
     const int count = static_cast<int>(particles.array_size());
     if (!texture || count == 0) return;
     allocMemory(count);
+    if (quads.empty()) return;
     renderer.Render(this, quads.data(), transform);
     quadCommand_.init(getGlobalZOrder(), texture, getProgramState(), blendFunc, quads.data(), count, Mat4(),
                       flags);

@@ -118,7 +118,9 @@ public:
     std::string materialFile;
     engine::RefPtr<engine::Material> material;
 
-    void allocMemory(int count);  // makes room for at least `count` quads; may empty them
+    // Makes room for at least `count` quads, or for none when there is not enough memory. May empty the
+    // quads.
+    void allocMemory(int count);
     std::vector<engine::Quad> quads;
 
     // ---- Simulation of all systems in the manager's list. Each frame calls BeginUpdateAll, then

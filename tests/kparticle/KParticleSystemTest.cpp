@@ -2,6 +2,8 @@
 
 #include "kparticle/KParticleSystem.h"
 
+#include <sys/resource.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -144,6 +146,24 @@ TEST_F(ParticlePicture, MemoryIsThereBeforeTheFirstParticle) {
     EXPECT_EQ(system.quads.size(), 40u);
     EXPECT_EQ(system.emissionModule.data.m_BurstCount, 4);
 }
+
+#ifndef __SANITIZE_ADDRESS__  // the sanitiser ends the program when there is no memory
+TEST_F(ParticlePicture, IsBackOnceThereIsMemoryAgain) {
+    KParticleSystem& system = addOne();
+    system.setTexture(fourColors());
+    system.particles.array_resize(200000);
+    rlimit usual;
+    getrlimit(RLIMIT_DATA, &usual);
+    const rlimit nothingMore{1, usual.rlim_max};  // Linux may take 0 for no limit
+    setrlimit(RLIMIT_DATA, &nothingMore);
+    system.draw(nullptr, Mat4(), 0);
+    setrlimit(RLIMIT_DATA, &usual);
+    EXPECT_TRUE(system.quads.empty());
+    system.particles.array_resize(1);
+    screen.show(0.02f);
+    EXPECT_EQ(screen.at(145, 135), Color3::red);
+}
+#endif
 
 // ---- From a scene file
 
