@@ -63,12 +63,12 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
         return false;
     }
     loop_ = loop;
+    finished_ = paused_ = false;
     resetPlayInfo();
     return true;
 }
 
 void ZubBakeNode::resetPlayInfo() {
-    finished_ = paused_ = false;
     needFirstUpdate_ = true;
     totalFrames_ = model_->getTotalBakeFrame();
     updateRealCurrentBakeFrame(1);
@@ -229,6 +229,7 @@ void ZubBakeNode::endMix() {
     notify(ZBN_MIX_END);
     if (model_ != mix) return;  // the listener has started another animation
     model_ = static_cast<ZubMixAnimationBakeModel*>(mix.get())->getNextAnimation();
+    finished_ = paused_ = false;
     resetPlayInfo();
 }
 

@@ -53,10 +53,15 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     EXPECT_TRUE(node->pauseCurrentAnimation());
     screen.show(1);
     EXPECT_NEAR(node->getRealCurrentBakeFrame(), 14.5f, 0.01f);
+    node->resetPlayInfo();
+    EXPECT_TRUE(node->currentAnimationIsPaused());
+    node->updateRealCurrentBakeFrame(14.5f);
     EXPECT_TRUE(node->resumeCurrentAnimation());
     screen.show(0.2f);
     EXPECT_TRUE(node->IscurrentAnimationFinished());
     EXPECT_FALSE(node->pauseCurrentAnimation());
+    node->resetPlayInfo();
+    EXPECT_TRUE(node->IscurrentAnimationFinished());
     EXPECT_EQ(heard, "wave3 wave4 wave1 ");
 
     // Rounds go on from where the last one ended.
