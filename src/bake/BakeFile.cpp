@@ -1,6 +1,7 @@
 #include "bake/BakeFile.h"
 
 #include "bake/BakeFile.pb.h"
+#include "engine/services/Log.h"
 #include "jni/Java.h"
 
 namespace {
@@ -43,6 +44,7 @@ std::optional<std::string_view> cutRange(std::string_view file, BakeRange range)
 std::optional<BakeIndex> readBakeIndexPartially(const std::string& path) {
     const auto end = engine::Java::call<std::vector<int32_t>>(helper, "getLastTwoIntegers", path);
     if (!end || end->size() < 2) return {};
+    engine::androidLog(engine::LogPriority::Debug, "bake", "%d, %d", (*end)[0], (*end)[1]);
     const engine::Data bytes = readRangePartially(path, {(*end)[0], (*end)[1]});
     return bytes.isNull() ? std::nullopt : parse(bytes.view());
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstring>
 #include <random>
 #include <thread>
 
@@ -171,7 +172,14 @@ TEST(BakeFile, IsReadPartByPart) {
     const Screen screen;
     const std::string path = bakePuppet(), folder = path.substr(0, path.rfind('/') + 1);
     EngineConfig::setCharacterZbCache(false);
-    cache().loadAnimationFile("puppet", folder, true);
+    {
+        const LogLines log;
+        cache().loadAnimationFile("puppet", folder, true);
+        const std::string file = readFile(path);
+        int32_t end[2];
+        std::memcpy(end, file.data() + file.size() - sizeof end, sizeof end);
+        EXPECT_EQ(log.lines, std::vector<std::string>{format("bake: %d, %d", end[0], end[1])});
+    }
     EXPECT_EQ(animationsOf("puppet").size(), 2u);
     std::filesystem::rename(path, path + "-");
     EXPECT_FALSE(cache().getAnimateByName("puppet", "wave")) << "was it in memory?";
