@@ -169,7 +169,8 @@ void ZubBakeNode::handleEvent(const Handler<void(const std::string&)>& callback)
 
 void ZubBakeNode::startAutoDraw() {
     selfDraw_ = true;
-    if (!scheduledUpdate_) schedule(&ZubBakeNode::update);
+    // Updates end when the node is removed from its parent.
+    if (!isScheduled(&ZubBakeNode::update)) schedule(&ZubBakeNode::update);
     scheduledUpdate_ = true;
 }
 

@@ -201,7 +201,7 @@ private:
     bool finished_ = true;
     bool paused_ = false;
     bool selfDraw_ = false;
-    bool scheduledUpdate_ = false;  // whether the scheduler calls `update`
+    bool scheduledUpdate_ = false;  // whether stopAutoDraw has to end the calls of `update`
     bool needFirstUpdate_ = true;
 
     int totalFrames_ = -1;

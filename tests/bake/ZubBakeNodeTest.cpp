@@ -201,6 +201,17 @@ TEST_F(BakedPuppet, StandsStillAtAMomentThatFollowsAnAnimation) {
     EXPECT_NEAR(loaded->getRealCurrentBakeFrame(), 4, 0.01f);
 }
 
+TEST_F(BakedPuppet, PlaysAgainWhenItReturnsToTheScene) {
+    const RefPtr<ZubBakeNode> kept = node;
+    node->playAnimation("wave", true, 1);
+    node->removeFromParent();
+    screen.scene->addChild(node);
+    node->playAnimation("wave", true, 1);
+    screen.show();
+    screen.show(0.2f);
+    EXPECT_NEAR(node->getRealCurrentBakeFrame(), 4, 0.01f);
+}
+
 TEST_F(BakedPuppet, MayBeDroppedWhenItsFirstPictureIsTheLast) {
     node->switchAnimation("wave", false);
     ZubSpineBakeManage::getInstance()->getAnimateByName("puppet", "wave")->setLastDrawOverTime(-15);
