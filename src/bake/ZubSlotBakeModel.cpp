@@ -89,7 +89,8 @@ void ZubSlotBakeModel::getTriangles(int frame, BKAE_FRAME_PLAY& play, Vec2 offse
     if (play.vertCount != static_cast<int>(count)) play.vertsReady = false;
     play.vertCount = static_cast<int>(count);
 
-    const bool onTheWay = interpolate && mix != 0 && frame > 1;
+    // A slot that was hidden in the frame before does not come from where it was last seen.
+    const bool onTheWay = interpolate && mix != 0 && frame > 1 && !getFrameSkip(frame - 1);
     const Places& before = onTheWay ? posArray_[static_cast<size_t>(getInfo(frame - 1).posIndex)] : places;
     for (size_t i = 0; i < count; ++i) {
         Vec2 place(places[i].x, places[i].y);

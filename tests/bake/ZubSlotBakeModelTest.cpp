@@ -100,6 +100,19 @@ TEST(BakedSlot, MovesBetweenFrames) {
     EXPECT_EQ(placeAt(99, 1), Vec2(110, 104)) << "beyond the last frame";
 }
 
+TEST(BakedSlot, ComesBackAtItsNewPlace) {
+    Recorder recorder;
+    recorder.draw("a", {corner(0, 0)});
+    recorder.slot.startBakeOneFrame();
+    recorder.slot.bakeFrameSkip();
+    recorder.draw("a", {corner(90, 0)});
+    recorder.slot.finishBake();
+    BKAE_FRAME_PLAY play;
+    Vertex vertex;
+    recorder.slot.getTriangles(3, play, {}, 0.5f, &vertex, true, {});
+    EXPECT_EQ(vertex.position.x, 90);
+}
+
 TEST(BakedSlot, TakesCoordinatesOnAnotherPicture) {
     ZubSkinInfo skin;
     skin.uvStart = {0.125f, 0.25f};
