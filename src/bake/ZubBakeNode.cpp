@@ -69,6 +69,7 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
 }
 
 void ZubBakeNode::resetPlayInfo() {
+    if (!model_) return;
     needFirstUpdate_ = true;
     totalFrames_ = model_->getTotalBakeFrame();
     updateRealCurrentBakeFrame(1);

@@ -114,8 +114,8 @@ public:
     // `seconds` may reach into a later round of the loop, so that any moment can be shown.
     void updateSelfFunc(float seconds, bool force);
 
-    // Goes back to the first frame of the present animation. An animation that is paused or has ended does
-    // not go on by this. Must not be called when there is no animation.
+    // Goes back to the first frame of the present animation, if there is one. An animation that is paused or
+    // has ended does not go on by this.
     void resetPlayInfo();
 
     // Shows this place of the animation: 1 is the first frame, 1.5 is half way to the second.

@@ -72,6 +72,7 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     node->playAnimation("droop", false, 1);
     EXPECT_TRUE(node->playAnimation("unknown", false, 1)) << "there is a file";
     EXPECT_FALSE(node->switchAnimation("unknown", false));
+    node->resetPlayInfo();
     screen.show(0.1f);
     EXPECT_EQ(screen.at(160, 90), black);
     EXPECT_EQ(heard, "wave2 droop2 ");
