@@ -207,6 +207,7 @@ void ZubBakeNode::updateRealCurrentBakeFrame(float frame) {
 // Shows the pose at this frame or between two frames. Beyond the last frame, the pose of the last frame
 // stays.
 void ZubBakeNode::show(float frame) {
+    if (std::isnan(frame)) frame = 1;  // damaged scene files may ask for any moment
     frameIndex_ =
         static_cast<int>(std::clamp(std::ceil(frame), 1.0f, static_cast<float>(std::max(totalFrames_, 1))));
     frameFraction_ = std::min(frame - static_cast<float>(frameIndex_ - 1), 1.0f);

@@ -298,7 +298,7 @@ TEST(DamagedBakeFile, DoesNoHarm) {
         for (const std::string& name : node->getAnimations()) {
             played += node->switchAnimation(name, true);
             node->_startSelfDraw();
-            for (const float frame : {1.0f, 8.5f, 15.5f, 100.0f}) {
+            for (const float frame : {1.0f, 8.5f, 15.5f, 100.0f, std::nanf("")}) {
                 node->updateRealCurrentBakeFrame(frame);
                 Director::getInstance()->runFrame(0.01f);
             }
