@@ -29,9 +29,4 @@ void ZubAd::showVideo(const std::string& placement, Callback reward, Callback no
     }
 }
 
-bool ZubAd::wasVideoSeen() {
-    const std::shared_ptr<ZubAdImpl> impl = impl_;
-    return !impl || impl->wasVideoSeen();
-}
-
 }  // namespace zubprotocol

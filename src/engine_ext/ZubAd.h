@@ -22,10 +22,6 @@ public:
     // Shows a video. Either `reward` or `noReward` is called once, when the video has closed or could not be
     // shown.
     virtual void showVideo(const std::string& /*placement*/, Callback /*reward*/, Callback /*noReward*/) {}
-
-    // Tells why there is no reward: true if a video was shown but not to its end, false if no video could be
-    // shown. To be called inside `noReward`.
-    virtual bool wasVideoSeen() { return true; }
 };
 
 // Lets the behaviour trees of scene files show ads without knowing the game's ad code.
@@ -42,7 +38,6 @@ public:
     void show(const std::string& placement, Callback done);
     bool hasVideo(const std::string& placement);
     void showVideo(const std::string& placement, Callback reward, Callback noReward);
-    bool wasVideoSeen();
 
 private:
     ZubAd() = default;

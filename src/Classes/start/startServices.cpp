@@ -6,6 +6,7 @@
 #include "KestroAd/layer/ZubAdLayerController.h"
 #include "KestroAd/layer/connectHouseAds.h"
 #include "engine_ext/ZubAd.h"
+#include "lumora/zintra/BTManger.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
@@ -26,21 +27,19 @@ class KestroDelegateV2 : public KestroDelegate {
     void bannerFirstShowCallback() override {}
 };
 
-// Shows the ads that the behaviour trees of scene files ask for.
+// Shows the ads that the behaviour trees of scene files ask for. If a video has brought no reward, their
+// global variable "rewardVideo" tells why: it was "shown", but not to its end, or it was "missing".
 class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
     void showVideo(const std::string& page, Callback reward, Callback noReward) override {
-        const auto noVideo = [this, noReward] {
-            _wasSeen = false;
+        BTManger::getInstance()->setGlobalDataVar("rewardVideo", "shown");
+        const auto noVideo = [noReward] {
+            BTManger::getInstance()->setGlobalDataVar("rewardVideo", "missing");
             noReward();
         };
-        _wasSeen = true;
         showVideoAd(page, noVideo, reward, noReward);
     }
-    bool wasVideoSeen() override { return _wasSeen; }
-
-    bool _wasSeen = true;
 };
 
 }  // namespace

@@ -18,7 +18,6 @@ void RewardedAdWaiter::run(ZintraErrorInfo& /*error*/) {
     const auto endWith = [this](int detail) {
         return [waiter = WeakPtr<RewardedAdWaiter>(this), detail] {
             if (!waiter) return;
-            if (detail == noReward && !ZubAd::getInstance()->wasVideoSeen()) return waiter->onFailureEnd();
             waiter->state_.detail = detail;
             waiter->onSuccessEnd();
         };

@@ -22,8 +22,8 @@ private:
     std::string placement_;
 };
 
-// Shows a rewarded video while a tree waits. Succeeds when the video has closed; the `detail` of the state
-// then tells whether there was a reward: `reward` or `noReward`. Fails when there was no video to show.
+// Shows a rewarded video while a tree waits. Succeeds when the video has closed or could not be shown; the
+// `detail` of the state then tells whether there was a reward: `reward` or `noReward`.
 class RewardedAdWaiter : public WaitableStateBase {
 public:
     static constexpr int noReward = 1, reward = 2;

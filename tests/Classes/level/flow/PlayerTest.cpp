@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
+#include "lumora/zintra/BTManger.h"
 #include "players/Screen.h"
 #include "support/SearchedFolder.h"
 #include "trees/TreeWorkspace.h"
@@ -24,10 +25,12 @@ struct Videos : zubprotocol::ZubAdImpl {
     bool hasVideo(const std::string& page) override { return isReady && page == "ReliveSingle"; }
     void showVideo(const std::string&, Callback reward, Callback noReward) override {
         ++shown;
-        answer = [=, this] { (isWatched ? reward : noReward)(); };
+        answer = [=, this] {
+            BTManger::getInstance()->setGlobalDataVar("rewardVideo", isSeen ? "shown" : "missing");
+            (isWatched ? reward : noReward)();
+        };
         if (!isSlow) answer();
     }
-    bool wasVideoSeen() override { return isSeen; }
     bool isReady = true, isWatched = true, isSlow = false, isSeen = true;
     int shown = 0;
     Callback answer;

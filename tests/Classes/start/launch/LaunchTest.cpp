@@ -29,12 +29,12 @@
 #include "engine/scene/GLView.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/sound/SoundOutput.h"
-#include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
 #include "hot_update/HotUpdateState.pb.h"
 #include "jni/Java.h"
 #include "json11/parseOrNull.h"
 #include "jvm/StartJava.h"
+#include "lumora/zintra/ZintraZubManager.h"
 #include "players/Screen.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/bridge/AdConditionGameResume.h"
@@ -211,15 +211,26 @@ TEST_F(Launch, OneGroupHasLargeEffects) {
     });
 }
 
-// Their trees wait for the end of every ad, also where there is none to show.
+// Their trees go on after every ad, also where there is none to show.
 TEST_F(Launch, ScenesReachAdsAndSounds) {
     start([] {
         launch();
-        bool isClosed = false, isSkipped = false;
-        zubprotocol::ZubAd::getInstance()->show("Nowhere", [&] { isClosed = true; });
-        zubprotocol::ZubAd::getInstance()->showVideo("Nowhere", nullptr, [&] { isSkipped = true; });
-        EXPECT_TRUE(waitFor([&] { return isClosed && isSkipped; }));
-        EXPECT_FALSE(zubprotocol::ZubAd::getInstance()->wasVideoSeen());
+        const SearchedFolder trees;
+        trees.write("ads.xml", R"xml(<tree>
+            <do call="showInterstitialAds('', 'Nowhere')"/>
+            <do call="getInterstitialAdsState('Nowhere')"/>
+            <do call="showRewardVideoAds('', 'Nowhere')"/>
+            <do call="getRewardVideoAdsState('Nowhere')"/>
+            <check test="getGlobalString('rewardVideo') eq 'missing'"/>
+            <if test="videoIsSuccess"><else><do call="setCustomDataVar('', 'reward', 'none')"/></else></if>
+        </tree>)xml");
+        const RefPtr<lumora::ZintraZubManager> scene(lumora::ZintraZubManager::create());
+        scene->runBehaviacTree("ads", {}, {});
+        EXPECT_TRUE(waitFor([&scene] {
+            ZintraErrorInfo error;
+            scene->update(0);
+            return scene->getCustomString("reward", error) == "none";
+        }));
 
         const std::string event = "over", bank = "Scenes.bnk";
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
