@@ -123,9 +123,11 @@ Record readHandler(ZUBReader& reader, Ref* target, const Message& message, Resol
 FramePath readFramePath(ZUBReader& reader, const LumoraInfo::SpriteFrame& message) {
     const std::string& sheet = reader.readCachedString(message.spritesheet());
     const std::string& frame = reader.readCachedString(message.spritefile());
-    if (frame.empty() || EngineConfig::getIgnoreCCBPath()) return {frame, false};
-    if (sheet.empty()) return {reader.getZUBRootPath() + frame, false};
+    if (frame.empty()) return {};
     SpriteFrameCache* const cache = SpriteFrameCache::getInstance();
+    // Where the paths of scene files are ignored, the game has loaded their sheets before.
+    if (EngineConfig::getIgnoreCCBPath()) return {frame, cache->find(frame) != nullptr};
+    if (sheet.empty()) return {reader.getZUBRootPath() + frame, false};
     const std::string file = reader.getZUBRootPath() + sheet;
     if (!cache->hasSheet(file)) cache->addSheet(file);
     return {frame, true};

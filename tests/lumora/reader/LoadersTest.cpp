@@ -196,6 +196,21 @@ TEST_F(LoadersTest, TablesShowThreeCellsOfTheirFile) {
     EXPECT_EQ(cells.size(), 3u);
 }
 
+// Where the paths of scene files are ignored, as in the running game, their sheets are loaded already.
+TEST_F(LoadersTest, WidgetsShowFramesOfLoadedSheets) {
+    SpriteFrameCache::getInstance()->add(SpriteFrame::create(Texture::getWhite(), {0, 0, 8, 6}), "box.png");
+    EngineConfig::setIgnoreCCBPath(true);
+    const auto& box = load<CheckBox>("UICheckBox", [](auto& scene, auto& node) {
+        LumoraInfo::SpriteFrame& frame =
+            *scene.add(node, PropertyType::FrameSet, "backgrounds").mutable_frameset()->add_frames();
+        frame.set_spritesheet(scene.string("ui.plist"));
+        frame.set_spritefile(scene.string("box.png"));
+    });
+    EngineConfig::setIgnoreCCBPath(false);
+    SpriteFrameCache::getInstance()->remove("box.png");
+    EXPECT_EQ(box.getContentSize(), Size(8, 6));
+}
+
 namespace {
 
 // Resolves every name to one of its own functions.
