@@ -292,12 +292,8 @@ void NodeLoader::handleProperties(const Place& place, const LumoraInfo::Property
         case PropertyType::Wise:
             return set(kinds::wise, toValue(value.wise()));
 
-        case PropertyType::ZUBFile: {
-            Node* const root = nestedFile();
-            const PropertyRow* const row = getProperties().find(type, name);
-            if (!root && apply && row && row->set) throw reader.createNestedFileError(place.message);
-            return set(kinds::zubFile, root);
-        }
+        case PropertyType::ZUBFile:
+            return set(kinds::zubFile, nestedFile());
         case PropertyType::TableviewZubFile:
             return set(kinds::tableviewZubFile, {nestedFile(), nestedFile(), nestedFile()});
 

@@ -274,19 +274,17 @@ Node* ZUBReader::readNestedFile(const std::string& name, Node* parent, const std
     return root;
 }
 
-LoadError ZUBReader::createNestedFileError(const LumoraInfo::Node& message) const {
-    const bool hasMember = message.membervarassignmenttype() != 0;
-    return LoadError(format("文件【%s】节点名字【%s】zintraName【%s】加载失败了",
-                            animationManager_->getZUBFileName().c_str(),
-                            hasMember ? readCachedString(message.membervarassignmentname()).c_str() : "",
-                            readCachedString(message.zintraname()).c_str()));
-}
-
 // Returns the root of the nested file, with the position, rotation, scale, tag and visibility that the outer
 // file gives it.
 Node* ZUBReader::replacePlaceholder(ZUBFile* placeholder, const LumoraInfo::Node& message) {
     Node* const root = placeholder->getZUBFileNode();
-    if (!root) throw createNestedFileError(message);
+    if (!root) {
+        const bool hasMember = message.membervarassignmenttype() != 0;
+        throw LoadError(format("文件【%s】节点名字【%s】zintraName【%s】加载失败了",
+                               animationManager_->getZUBFileName().c_str(),
+                               hasMember ? readCachedString(message.membervarassignmentname()).c_str() : "",
+                               readCachedString(message.zintraname()).c_str()));
+    }
     root->setPosition(placeholder->getPosition());
     root->setRotation(placeholder->getRotation());
     root->setScaleX(placeholder->getScaleX());

@@ -167,9 +167,6 @@ public:
     // the file is missing or cannot be read.
     engine::Node* readNestedFile(const std::string& name, engine::Node* parent, const std::string& zintraKey);
 
-    // Returns the error to throw when a node needs a nested file and this file is missing.
-    LoadError createNestedFileError(const LumoraInfo::Node& message) const;
-
     bool isAnimated(const std::string& property) const { return animatedProperties_.contains(property); }
 
     // Allows scene files that nest this file to override a property of this file's root.

@@ -196,6 +196,13 @@ TEST_F(LoadersTest, TablesShowThreeCellsOfTheirFile) {
     EXPECT_EQ(cells.size(), 3u);
 }
 
+TEST_F(LoadersTest, AScrollViewStaysEmptyWithoutTheFileOfItsContent) {
+    const auto& view = load<ScrollView>("CCScrollView", [](auto& scene, auto& node) {
+        scene.add(node, PropertyType::ZUBFile, "container").set_intvalue(scene.string("missing"));
+    });
+    EXPECT_EQ(view.getContainer()->getChildrenCount(), 0u);
+}
+
 // Where the paths of scene files are ignored, as in the running game, their sheets are loaded already.
 TEST_F(LoadersTest, WidgetsShowFramesOfLoadedSheets) {
     SpriteFrameCache::getInstance()->add(SpriteFrame::create(Texture::getWhite(), {0, 0, 8, 6}), "box.png");
