@@ -231,9 +231,8 @@ PropertyType SceneWriter::trackType(const Place& node, const std::string& name) 
 // that need a plain value, and returns null for others.
 const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::string& name,
                                                PropertyType type) {
-    for (const LumoraInfo::Property& property : node.message.properties()) {
-        if (scene_.file.stringcache(property.name()) == name) return &property.value();
-    }
+    const LumoraInfo::Property* const plain = findPlain(node.message, scene_.string(name));
+    if (plain) return &plain->value();
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
         // The value stands here twice, because some properties have an x and a y.

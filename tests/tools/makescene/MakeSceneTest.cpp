@@ -286,6 +286,8 @@ TEST_F(MakeScene, WhatOneTimelineChangesIsPlainInTheOthers) {
 timeline storm autoplay
 timeline calm
 CCNode
+    open.position: 5 5
+    position@storm: 0s 90 5
     CCParticleSystemQuad
         speed: 10 vary 1
         speed@storm: 0s 90 vary 9
@@ -297,7 +299,9 @@ CCNode
     const auto& sparks = dynamic_cast<ParticleSystemQuad&>(*root->getChildren().front());
     EXPECT_EQ(sparks.getSpeed(), 90);
     EXPECT_EQ(sparks.getSkewX(), 30);
+    EXPECT_EQ(root->getPosition(), (Vec2{90, 5}));
     ZUBAnimationManager::fromNode(root)->runAnimations("calm");
+    EXPECT_EQ(root->getPosition(), (Vec2{5, 5}));
     EXPECT_EQ(sparks.getSpeed(), 10);
     EXPECT_EQ(sparks.getSpeedVar(), 1);
     EXPECT_EQ(sparks.getSkewX(), 0);
@@ -350,6 +354,7 @@ trees
 
 TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
     writeSheet("ui.plist", {"a.png"});
+    write("scenes/open.scene", "CCNode\n    open.scale: 2\n");
     write("scenes/loop.scene", "CCNode\n    ZUBFile\n        zubFile: loop.lumora\n");
     write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
     const struct {
@@ -413,6 +418,8 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
         {"SkeletonAnimation\n    frame: idle loop", "2: expected frame@TIMELINE"},
         {"CCNode\n    ZUBFile\n        opacity: 9", "3: expected override.opacity for a nested scene"},
+        {"CCNode\n    ZUBFile\n        zubFile: open.lumora\n        override.scale: 3",
+         "4: expected scale without override. for a nested scene"},
         {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
         {"CCNode\ntrees\n    t: button b", "3: expected a button with logic=b"},
         {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
