@@ -22,12 +22,11 @@ struct Field {
     LibTime::Unit unit;
     int LibTime::*value;
     const char* savedAs;
-    int most;
 };
 constexpr std::array fields = {
-    Field{LibTime::Year, &LibTime::year, "y", 9999},     Field{LibTime::Month, &LibTime::month, "mon", 12},
-    Field{LibTime::Day, &LibTime::day, "d", 31},         Field{LibTime::Hour, &LibTime::hour, "h", 23},
-    Field{LibTime::Minute, &LibTime::minute, "min", 59}, Field{LibTime::Second, &LibTime::second, "s", 60},
+    Field{LibTime::Year, &LibTime::year, "y"},       Field{LibTime::Month, &LibTime::month, "mon"},
+    Field{LibTime::Day, &LibTime::day, "d"},         Field{LibTime::Hour, &LibTime::hour, "h"},
+    Field{LibTime::Minute, &LibTime::minute, "min"}, Field{LibTime::Second, &LibTime::second, "s"},
 };
 
 // Brings `low` into the range from 0 to `size` - 1, and changes `high` to make up for it: 75 seconds become
@@ -96,8 +95,9 @@ void LibTime::initByStr(const std::string& saved) {
     for (const Field& field : fields) {
         const auto member = members.object_items().find(field.savedAs);
         if (member == members.object_items().end()) continue;
-        // The text may be damaged, so its numbers are brought into their range.
-        this->*field.value = std::clamp(member->second.int_value(), 0, field.most);
+        // The text may be damaged, and sums of larger numbers could overflow.
+        const int most = field.unit == Second ? 10'000'000 : 100'000;
+        this->*field.value = std::clamp(member->second.int_value(), -most, most);
     }
 }
 

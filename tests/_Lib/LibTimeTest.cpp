@@ -22,8 +22,24 @@ TEST(LibTime, IsSavedAndReadBack) {
     for (const char* broken : {"", "{", "[1]"}) read.initByStr(broken);
     read.initByStr(R"({"y": 2025, "other": 1})");
     EXPECT_EQ(text(read), "2025-03-10 12:05:09");
-    read.initByStr(R"({"h": 2147483647, "min": -2147483648})");  // damaged
-    EXPECT_EQ(text(read), "2025-03-10 23:00:09");
+}
+
+TEST(LibTime, SpansAreSavedWhole) {
+    const LibTime spans[] = {{0, 0, 49, 23, 0, 0}, {0, 0, -50, 1, -2, -3}, {0, 0, 0, 0, 90, 7 * 86400}};
+    for (const LibTime& span : spans) {
+        LibTime read;
+        read.initByStr(span.toSaveStr());
+        EXPECT_EQ(text(read), text(span));
+    }
+}
+
+// Their texts are in stored files. Sums of their numbers must not overflow.
+TEST(LibTime, DamagedTimesCanBeCountedWith) {
+    LibTime read;
+    read.initByStr(
+        R"({"y": 2147483647, "mon": 2147483647, "d": 2147483647, "h": 2147483647, "min": -2147483648})");
+    EXPECT_FALSE(LibTime({2024, 3, 10}).delta(read).isValid());
+    EXPECT_TRUE(read.delta({2024, 3, 10}).isValid());
 }
 
 TEST(LibTime, IsWritten) {
