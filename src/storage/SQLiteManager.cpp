@@ -6,7 +6,6 @@
 #include <memory>
 #include <optional>
 
-#include "_Lib/TextCuts.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/WholeFile.h"
 #include "storage/DamagedDatabase.h"
@@ -21,22 +20,6 @@ struct Finisher {
     void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 };
 using Statement = std::unique_ptr<sqlite3_stmt, Finisher>;
-
-// Puts a name in backquotes. In double quotes, SQLite would take the name for a text if no column has this
-// name.
-std::string quoted(const std::string& name) {
-    std::string text = "`";
-    for (const char letter : name) text += letter == '`' ? "``" : std::string(1, letter);
-    return text + "`";
-}
-
-std::string quotedColumns(const std::string& names) {
-    std::string list;
-    for (const std::string& name : TextCuts::splitStr(names, ',')) {
-        list += (list.empty() ? "" : ",") + quoted(name);
-    }
-    return list;
-}
 
 struct Binder {
     sqlite3_stmt* statement;
@@ -149,8 +132,7 @@ int SQLiteManager::createTable(const std::string& statement, const std::string&)
 
 int SQLiteManager::createIndex(const std::string& index, const std::string& table,
                                const std::string& columns) {
-    return run("CREATE INDEX " + quoted(index) + " ON " + quoted(table) + "(" + quotedColumns(columns) +
-               ");");
+    return run("CREATE INDEX " + index + " ON " + table + "(" + columns + ");");
 }
 
 int SQLiteManager::deleteTable(const std::string& statement, const std::string&) {
@@ -158,7 +140,7 @@ int SQLiteManager::deleteTable(const std::string& statement, const std::string&)
 }
 
 int SQLiteManager::alterTableName(const std::string& from, const std::string& to) {
-    return run("ALTER TABLE " + quoted(from) + " RENAME TO " + quoted(to));
+    return run("ALTER TABLE " + from + " RENAME TO " + to);
 }
 
 int SQLiteManager::insertData(const std::string& statement) {

@@ -29,8 +29,11 @@ public:
     bool tableColumnIsExist(const std::string& table, const std::string& column);
 
     int createTable(const std::string& statement, const std::string& table);
-    int createIndex(const std::string& index, const std::string& table, const std::string& columns);
     int deleteTable(const std::string& statement, const std::string& table);
+
+    // createIndex and alterTableName put their arguments into a statement as they are. `columns` is a list
+    // such as "type, time DESC". A name with special characters must be in quotes.
+    int createIndex(const std::string& index, const std::string& table, const std::string& columns);
     int alterTableName(const std::string& from, const std::string& to);
 
     int insertData(const std::string& statement);

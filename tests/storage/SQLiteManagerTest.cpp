@@ -38,17 +38,17 @@ TEST_F(Database, KnowsItsTablesIndexesAndColumns) {
     EXPECT_TRUE(db.tableColumnIsExist("plays", "name"));
     EXPECT_FALSE(db.tableColumnIsExist("plays", "NAME") || db.tableColumnIsExist("none", "name"));
 
-    EXPECT_EQ(db.createIndex("by name", "plays", "name, id"), 0);
-    EXPECT_TRUE(db.indexIsExist("by name"));
+    EXPECT_EQ(db.createIndex("by_name", "plays", "name COLLATE NOCASE, id DESC"), 0);
+    EXPECT_EQ(db.createIndex("IF NOT EXISTS by_name", "plays", "substr(name, 1, 2)"), 0);
+    EXPECT_TRUE(db.indexIsExist("by_name"));
     EXPECT_FALSE(db.indexIsExist("plays"));
     EXPECT_NE(db.createIndex("wrong", "plays", "none"), 0);
 }
 
-TEST_F(Database, NamesMayHoldAnything) {
-    const std::string odd = "odd`name\"";
-    EXPECT_EQ(db.alterTableName("plays", odd), 0);
-    EXPECT_TRUE(db.tableColumnIsExist(odd, "name"));
-    EXPECT_EQ(db.alterTableName(odd, "renamed"), 0);
+TEST_F(Database, QuotedNamesMayHoldAnything) {
+    EXPECT_EQ(db.alterTableName("plays", "[odd`name\"]"), 0);
+    EXPECT_TRUE(db.tableColumnIsExist("odd`name\"", "name"));
+    EXPECT_EQ(db.alterTableName("[odd`name\"]", "renamed"), 0);
     EXPECT_EQ(db.getDataCount("SELECT * FROM renamed"), 2);
 }
 
