@@ -1,5 +1,6 @@
 #include "ui/qj/sprite.h"
 
+#include "engine/drawing/LogOnce.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 
@@ -7,9 +8,13 @@ using namespace engine;
 
 namespace qj::sprite {
 
+// Does not return the substitute that the texture cache has for missing pictures: a node then keeps the
+// picture that it shows.
 SpriteFrame* getSpriteFrameU(const std::string& name) {
-    SpriteFrame* const frame = SpriteFrameCache::getInstance()->find(name);
-    return frame ? frame : SpriteFrame::create(TextureCache::getInstance()->load(name));
+    if (SpriteFrame* const frame = SpriteFrameCache::getInstance()->find(name)) return frame;
+    Texture* const file = TextureCache::getInstance()->loadOwn(name);
+    if (!file) logOnce("There is no picture " + name);
+    return SpriteFrame::create(file);
 }
 
 Sprite* getSpriteU(const std::string& name) {

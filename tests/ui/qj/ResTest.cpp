@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "engine/base/EngineConfig.h"
 #include "engine/drawing/AnimationCache.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "platform/engine/drawing/Pictures.h"
@@ -82,8 +83,12 @@ TEST_F(Res, SheetsComeAndGoByName) {
     qj::res::unCachePlists({"ui.plist"}, true, "");
     EXPECT_EQ(SpriteFrameCache::getInstance()->find("piece.png"), nullptr);
 
-    EXPECT_FALSE(qj::sprite::setSpriteU(sprite, "piece.png"));
-    EXPECT_EQ(sprite->getContentSize(), Size(2, 1));
+    // The game has a substitute for missing pictures. A sprite with a picture keeps that instead.
+    for (const char* substitute : {"a_0.png", ""}) {
+        EngineConfig::setDefaultEmptyPic(substitute);
+        EXPECT_FALSE(qj::sprite::setSpriteU(sprite, "piece.png"));
+        EXPECT_EQ(sprite->getContentSize(), Size(2, 1));
+    }
     EXPECT_TRUE(qj::sprite::setSpriteU(sprite, "a_2.png"));
     EXPECT_EQ(sprite->getContentSize(), Size(3, 1));
     qj::sprite::spSetColor4b(sprite, {1, 2, 3, 4});
