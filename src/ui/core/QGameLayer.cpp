@@ -128,7 +128,6 @@ void QGameLayer::openRatingLayer() {
 }
 
 void QGameLayer::onRateGoClick(Ref* /*sender*/, Control::EventType /*event*/) {
-    _playBtnEfx();
     goRating();
     UserStore::getInstance()->setInt("rateClicked", 1);
 }
@@ -156,7 +155,6 @@ void QGameLayer::enableSubmit(bool enabled) {
 // Lights up the stars up to the one that was pressed.
 void QGameLayer::onStarClick(Ref* sender, Control::EventType /*event*/) {
     if (!ratePopup2) return;
-    _playBtnEfx();
     rateStars = -1;
     for (int star = 1; star <= 5; ++star) {
         const std::string name = "btnStar" + std::to_string(star);

@@ -2,6 +2,7 @@
 
 #include "engine/files/UserStore.h"
 #include "engine/labels/Label.h"
+#include "engine/sound/AudioEngine.h"
 #include "engine/widgets/ControlButton.h"
 #include "platform/engine/drawing/Pictures.h"
 #include "platform/jni/JavaTest.h"
@@ -48,6 +49,7 @@ void savePopup(SceneBuilder& file, const std::string& name) {
 class GameScreen : public QGameLayer {
 public:
     static GameScreen* create() { return createObject<GameScreen>(); }
+    using QGameLayer::buttonSound;
     using QGameLayer::currentMusic;
     using QGameLayer::ratePopup;
     using QGameLayer::ratePopup2;
@@ -98,9 +100,15 @@ TEST_F(RatingTest, PlainPopupComesUntilTheStoreWasOpened) {
     EXPECT_EQ(screen->getMember<Label>("lbRateContent")->getString(), "Like it?");
     screen->openRatingLayer();
     EXPECT_EQ(screen->getChildrenCount(), 1u);
+    Texts sounds;
+    screen->buttonSound = "btn.mp3";
+    AudioEngine::setFileNameHook([&](const std::string& file) { return sounds.emplace_back(file); });
     press(screen->ratePopup, "go");
     EXPECT_EQ(calls(), Texts({"NativeUtils.goRating"}));
+    EXPECT_EQ(sounds, Texts());
     press(screen->ratePopup, "close");
+    EXPECT_EQ(sounds, Texts({"btn.mp3"}));
+    AudioEngine::setFileNameHook(nullptr);
     EXPECT_EQ(screen->getChildrenCount(), 0u);
     EXPECT_FALSE(screen->ratePopup);
     screen->openRatingLayer();
