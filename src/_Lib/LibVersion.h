@@ -13,6 +13,5 @@ public:
     static void isLessThan(int version, const std::function<void()>& step);
     static void upgrade(int version);
 
-private:
-    static std::string _key() { return "2024_1_27_LibVersion_version"; }
+    static std::string _key() { return "2024_1_27_LibVersion_version"; }  // where the version is stored
 };

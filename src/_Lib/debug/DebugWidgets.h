@@ -31,4 +31,5 @@ struct DebugWidgets {
     static constexpr auto& cacheImage = CompoButton::cacheImage;
     static constexpr auto& getSpriteFrameU = qj::sprite::getSpriteFrameU;
     static constexpr auto& posInVisibleSize = qj::node::posInVisibleSize;
+    static constexpr auto& getVisualScene = qj::node::getVisualScene;
 };
