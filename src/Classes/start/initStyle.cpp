@@ -34,6 +34,7 @@ void beginInFirstMode() {
 void initStyle() {
     t7_init();
     g_shapeAlg = getShapeAlgorithm();
+    g_bCfg.setDealTests(g_shapeAlg);
 
     g_guide = CGuide::instance();
     // never destroyed: that would happen after the end of the engine, which the effects need

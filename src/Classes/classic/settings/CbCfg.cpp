@@ -2,6 +2,12 @@
 
 #include "Classes/classic/settings/PlayerGroups.h"
 
+void CbCfg::setDealTests(int shapeAlgorithm) {
+    const bool isLarge = shapeAlgorithm == 30 || shapeAlgorithm == 31;  // deals many large shapes
+    if (isLarge || shapeAlgorithm == 2 || shapeAlgorithm == 4) dealSolveCheck = true;
+    if (isLarge) dealSolveTries = 1;
+}
+
 bool CbCfg::useShapeSystem() const {
     return findDealtGroup(g_group) != nullptr;
 }

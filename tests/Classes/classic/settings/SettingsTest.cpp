@@ -65,6 +65,16 @@ TEST(CbCfg, FollowsTheGroup) {
     EXPECT_EQ(noReport, (std::set<int>{2, 3, 4}));
 }
 
+TEST(CbCfg, TestsTheDealsOfSomeAlgorithms) {
+    std::map<int, int> tries;
+    for (int algorithm = 1; algorithm <= 32; ++algorithm) {
+        CbCfg settings;
+        settings.setDealTests(algorithm);
+        if (settings.dealSolveCheck) tries[algorithm] = settings.dealSolveTries;
+    }
+    EXPECT_EQ(tries, (std::map<int, int>{{2, 3}, {4, 3}, {30, 1}, {31, 1}}));
+}
+
 TEST(CStyle, LooksInTheStyleFirst) {
     EXPECT_EQ(g_style.getColor("g", 1), Color4(0x80, 0x80, 0x80, 255));
     EXPECT_EQ(g_style.getColor("5", 0), Color4(0x5c, 0xbe, 0xe4, 255));
