@@ -45,7 +45,9 @@ void CVexaBoard::gameOver(int kind) {
         saveHighScore();
     }
     g_stat->finishOneLvl(getStatistics());
-    if (screen->isReachReliveADLimit()) {
+    // A game that went on after its end has been counted then.
+    const bool isCounted = g_data->getLevel() > playerLevel;
+    if (isCounted && screen->isReachReliveADLimit()) {
         onLvlFinishByRelive(eFailNoRoom);
     } else {
         onLvlFinish(eFailNoRoom);

@@ -78,6 +78,9 @@ TEST_F(Play, AVideoPaysForNewShapes) {
     EXPECT_EQ(videos, "blockRefreshAlway ");
     EXPECT_EQ(board()->getGame().videoLooked, 1);
     EXPECT_FALSE(layer->_isRewardAdLoaded("blockRefreshAlway", 1)) << "once a game";
+    board()->endByDebug();
+    wait(1);
+    EXPECT_EQ(data.getLevel(), 22) << "the game counts";
 
     layer->_onStart(true, "");
     EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
