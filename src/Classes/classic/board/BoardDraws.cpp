@@ -74,7 +74,7 @@ DealerBoard::DealerBoard(BoardScreen* onScreen, int boardType)
     : screen(onScreen),
       layout(g_mapCfg.at(boardType)),
       patterns(g_patternsCfg.at(boardType)),
-      useShapeSystem(g_bCfg.useShapeSystem()) {
+      useShapeSystem(onScreen->useShapeSystem()) {
     constexpr int distinctPatterns = 5;
     layout.noRepeat = g_rewardType == eRewardNone || g_shapeAlg == distinctPatterns;
 }

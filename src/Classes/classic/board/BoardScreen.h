@@ -4,6 +4,7 @@
 #include <string>
 
 #include "Classes/board/TrayScreen.h"
+#include "Classes/classic/settings/CbCfg.h"
 #include "engine/base/Handler.h"
 
 namespace engine {
@@ -21,6 +22,8 @@ public:
     // ---- The dealing layer.
 
     virtual BlockShapeSystem* getShapeSystem() = 0;
+    // Returns whether the dealing layer deals, in place of the board.
+    virtual bool useShapeSystem() const { return g_bCfg.useShapeSystem(); }
     // Asks the dealing layer for new shapes, unless the tray still holds a shape. The answer goes to
     // CVexaBoard::onDealAnswer of the board that asked.
     virtual void requestShapeRefreshFromStrategy(bool relive) = 0;

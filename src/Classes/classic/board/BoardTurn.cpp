@@ -142,7 +142,7 @@ void CVexaBoard::checkErases(Vec2 worldPoint, float baseDelay) {
     // scores, from `BlockShapeSystem::dealPutShape`.
     int score = withDebugFactor(lines * getPerLineAddScoreByCnt(lines));
     if (!guide.running) {
-        useShapeSystem = g_bCfg.useShapeSystem();
+        useShapeSystem = screen->useShapeSystem();
         if (useShapeSystem) {
             sGameInfo info = getGameInfo();
             info.placedSlot = placed.slot;

@@ -199,11 +199,12 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     resetShapeGuang();
     _ctrlMusic(true, "", 0.3f);
 
+    _showsDealtGame = false;
     if (replay.empty()) {
         showBoard(_board, new CVexaBoard(this, restart, g_data->getLevel(), _boardType,
                                          static_cast<eGameMode>(_playMode), eLogModeNormal));
     } else {
-        showBoard(_board, new CVexaBoardPlayer(this, Record::create(replay), eLogModeReplay));
+        showBoard(_board, new CVexaBoardPlayer(this, readLog(replay), eLogModeReplay));
     }
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
@@ -224,6 +225,12 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
         updateTrashInfo();
     }
     updateSettingsBadge();
+}
+
+std::unique_ptr<Record> CVexaGameLayer::readLog(const std::string& text) {
+    std::unique_ptr<Record> log = Record::create(text);
+    _showsDealtGame = CVexaBoardRecord::isDealtByLayer(*log);
+    return log;
 }
 
 // Keeps the top bar in its place when a new game begins directly after another one.

@@ -46,6 +46,7 @@ public:
 
     QCoreLayer* getScreenLayer() override { return this; }
     BlockShapeSystem* getShapeSystem() override { return _shapeSystem.get(); }
+    bool useShapeSystem() const override { return _showsDealtGame || BoardScreen::useShapeSystem(); }
     void requestShapeRefreshFromStrategy(bool relive) override;
     void shapeSystemMsgLevelBegin() override;
     void shapeSystemMsgLevelEnd();
@@ -160,6 +161,8 @@ protected:
     void _initUI() override;
     void setInput(bool on);
     void keepBar();
+    // Reads the log of a recorded game that the screen is about to show.
+    std::unique_ptr<Record> readLog(const std::string& text);
     void showBoard(engine::RefPtr<CVexaBoard>& place, CVexaBoard* board);
 
     engine::RefPtr<CVexaBoard> _board;
@@ -236,6 +239,7 @@ private:
     int _playMode = eGameModeNormal;
 
     std::shared_ptr<BlockShapeSystem> _shapeSystem;
+    bool _showsDealtGame = false;  // whether a recorded game is shown for which the dealing layer dealt
     bool _tipModeKnown = false;
     bool _useUniqueTip = false;
     // The feedback effects; null except for players of group 19.

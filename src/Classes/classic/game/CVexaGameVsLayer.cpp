@@ -26,8 +26,8 @@ void CVexaGameVsLayer::_onStart(bool restart, const std::string& /*replay*/) {
     _ctrlMusic(true, "", 0.3f);
 
     const std::string log = UserStore::getInstance()->getText("recordTest");
-    showBoard(_board, new CVexaBoardVSMan(this, Record::create(log)));
-    showBoard(_vsBoard, new CVexaBoardVSPlayer(this, Record::create(log)));
+    showBoard(_board, new CVexaBoardVSMan(this, readLog(log)));
+    showBoard(_vsBoard, new CVexaBoardVSPlayer(this, readLog(log)));
 
     _lbCurScore->setString(restart ? "0" : std::to_string(_board->getGame().score));
     updateScore();

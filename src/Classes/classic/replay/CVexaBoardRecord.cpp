@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/classic/settings/MapCfg.h"
+#include "Classes/shapes/ClassicPatterns.h"
 #include "json11/parseOrNull.h"
 
 using json11::Json;
@@ -24,6 +25,15 @@ CVexaBoardRecord::CVexaBoardRecord(BoardScreen* screen, std::unique_ptr<Record> 
     : CVexaBoard(screen, record->restart, record->playerLevel, knownBoardType(record->boardType),
                  record->gameMode, logMode, startStateOf(*record)),
       played(std::move(record)) {}
+
+bool CVexaBoardRecord::isDealtByLayer(const Record& record) {
+    const auto known = static_cast<int>(g_patternsCfg.at(knownBoardType(record.boardType)).size());
+    return std::ranges::any_of(record.operations, [known](const auto& operation) {
+        const auto* const deal = dynamic_cast<const OpShapeRefresh*>(operation.get());
+        return deal && std::ranges::any_of(deal->shapes,
+                                           [known](const auto& shape) { return shape.second >= known; });
+    });
+}
 
 OpBase* CVexaBoardRecord::operationAt(int index) const {
     return index < 0 || index >= getOperationCount() ? nullptr : played->operations[index].get();

@@ -12,6 +12,10 @@ public:
 
     const Record& getPlayedRecord() const { return *played; }
 
+    // Returns whether the dealing layer dealt in a recorded game. The log does not say so, but the layer
+    // knows more shapes than a board, and deals one of these before long.
+    static bool isDealtByLayer(const Record& record);
+
 protected:
     // Returns the recorded operation with this index. Null if there is none, or if it could not be read.
     OpBase* operationAt(int index) const;

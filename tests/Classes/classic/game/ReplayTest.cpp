@@ -1,6 +1,7 @@
 // Recorded games play themselves, alone and beside the player's own.
 
 #include "Classes/classic/replay/CVexaBoardVSMan.h"
+#include "Classes/dealing/BlockShapeSystem.h"
 #include "Play.h"
 
 using json11::Json;
@@ -40,6 +41,24 @@ TEST_F(Play, ARecordedGamePlaysItself) {
     EXPECT_EQ(rows(), played);
     EXPECT_EQ(board()->getGame().score, score);
     EXPECT_EQ(data.getLevel(), 21) << "a replay is no game of the player's";
+}
+
+// Testers watch them on boards that deal by themselves.
+TEST_F(Play, ARecordedGameHasItsOwnShapes) {
+    const std::string log = R"({"b": 3, "l": 21, "n": 1, "o": [[0, [-244, -165, -251]]]})";
+    const auto expectItsShapes = [this] {
+        wait(1);
+        const std::vector<int> ids = {12, 91, 5};
+        for (size_t slot = 0; slot < ids.size(); ++slot)
+            EXPECT_EQ(board()->getShapes()[slot]->getCells(),
+                      layer->getShapeSystem()->getShapeTposesGlobal(ids[slot]));
+    };
+    open();
+    layer->_onStart(false, log);
+    expectItsShapes();
+    engine::UserStore::getInstance()->setText("recordTest", log);
+    open(true);
+    expectItsShapes();
 }
 
 TEST_F(Play, ALogThatCannotBeReadIsAnEmptyGame) {
