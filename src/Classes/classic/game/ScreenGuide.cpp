@@ -37,7 +37,6 @@ void CVexaGameLayer::onGuideStart() {
 }
 
 void CVexaGameLayer::onNextGuide() {
-    if (g_bCfg.guideOn != 1) return;
     if (hasGuideStep()) return onGuideStart();
     if (_board->getPlayerLevel() != static_cast<int>(g_guideLvls.size())) return _onStart(false, "");
     onGuideFinish();

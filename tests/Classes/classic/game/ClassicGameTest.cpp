@@ -82,19 +82,22 @@ TEST_F(Play, AFingerThatCopiesTheGuidesHandPlacesTheShape) {
     EXPECT_NE(rows(), before);
 }
 
-// As slow phones do, the test draws 20 frames a second.
+// As slow phones do, the test draws 20 frames a second. The next level also comes without the guide's hand.
 TEST_F(Play, AGuideLevelStaysUntilItsScoreIsShown) {
-    data.setLevel(1);
-    open();
-    const CVexaBoard* const first = board();
-    put(1, board()->getNextShapeArmTpos());
-    std::string score;
-    for (int frame = 0; frame < 300 && board() == first; ++frame) {
-        score = text("lbCurScore");
-        screen.show(0.05f);
+    for (const int guideOn : {1, 0}) {
+        g_bCfg.guideOn = guideOn;
+        data.setLevel(1);
+        open();
+        const CVexaBoard* const first = board();
+        put(1, board()->getNextShapeArmTpos());
+        std::string score;
+        for (int frame = 0; frame < 300 && board() == first; ++frame) {
+            score = text("lbCurScore");
+            screen.show(0.05f);
+        }
+        EXPECT_NE(board(), first);
+        EXPECT_EQ(score, "104");
     }
-    EXPECT_NE(board(), first);
-    EXPECT_EQ(score, "104");
 }
 
 TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
