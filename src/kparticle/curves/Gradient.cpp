@@ -72,6 +72,14 @@ engine::Color4 GradientNEW::Evaluate(float t) const {
     return color;
 }
 
+bool GradientNEW::HasSteps() const {
+    const auto repeats = [](const auto& times, int count) {
+        const auto end = times.begin() + count;
+        return std::adjacent_find(times.begin(), end) != end;
+    };
+    return repeats(colorTimes, m_NumColorKeys) || repeats(alphaTimes, m_NumAlphaKeys);
+}
+
 void GradientNEW::SetKeys(const ColorKey* colors, uint32_t colorCount, const AlphaKey* alphas,
                           uint32_t alphaCount) {
     SetColorKeys(colors, colorCount);
@@ -178,6 +186,7 @@ engine::Color4 EvaluateRandomGradient(const OptimizedMinMaxGradient& gradient, f
 }
 
 MinMaxGradientEvalMode GetEvalMode(const MinMaxGradient& gradient) {
+    if (gradient.maxGradient.HasSteps() || gradient.minGradient.HasSteps()) return EvalGeneral;
     return gradient.minMaxState == Gradient       ? EvalOptimizedGradient
            : gradient.minMaxState == TwoGradients ? EvalOptimizedTwoGradients
                                                   : EvalGeneral;

@@ -34,6 +34,9 @@ public:
     uint8_t m_NumAlphaKeys = 2;
 
     engine::Color4 Evaluate(float t) const;
+    // Returns whether a colour or alpha changes at once somewhere, because two of its keys have the same
+    // time.
+    bool HasSteps() const;
 
     void SetKeys(const ColorKey* colors, uint32_t colorCount, const AlphaKey* alphas, uint32_t alphaCount);
     void SetColorKeys(const ColorKey* colors, uint32_t count);
@@ -69,7 +72,8 @@ public:
     }
 };
 
-// The colours of a gradient at the times of all its keys, which makes many evaluations faster.
+// The colours of a gradient at the times of all its keys, which makes many evaluations faster. There is only
+// one colour for each time, so gradients with steps are evaluated without this form.
 struct OptimizedGradient {
     static constexpr int maxTimes = 2 * GradientNEW::maxKeys;
 

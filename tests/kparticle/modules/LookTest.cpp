@@ -4,6 +4,7 @@
 
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "kparticle/RecordConversion.h"
 #include "kparticle/modules/ColorBySpeedModule.h"
 #include "kparticle/modules/ColorModule.h"
 #include "kparticle/modules/Particles.h"
@@ -62,6 +63,19 @@ TEST(ColorModule, TintsByAge) {
     module.UpdateSingle({.randomSeed = emitter.particles.randomSeed[0], .lifetime = 1, .startLifetime = 2},
                         single);
     EXPECT_EQ(single, color);
+}
+
+TEST(ColorModule, ChangesAtOnceBetweenKeysOfTheSameTime) {
+    MinMaxGradientData data;
+    data.maxGradient = {{{0, {255, 0, 0}}, {30000, {255, 0, 0}}, {30000, {0, 0, 255}}, {65535, {0, 0, 255}}},
+                        {{0, 255}, {65535, 255}}};
+    data.minGradient = data.maxGradient;
+    ColorModule module;
+    for (const int state : {Gradient, TwoGradients}) {
+        data.minMaxState = state;
+        TransferMinMaxGradientFromData(module.gradient, data);
+        EXPECT_EQ(colorOf(module, Emitter()), Color4(0, 0, 255, 255));
+    }
 }
 
 TEST(ColorBySpeedModule, TintsBySpeed) {
