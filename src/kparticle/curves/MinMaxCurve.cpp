@@ -107,8 +107,9 @@ float Evaluate(const MinMaxCurve& curve, float time, float random) {
         return curve.scalar *
                (random * firstValue(curve.curves.max) + (1 - random) * firstValue(curve.curves.min));
     if (curve.minMaxState == Scalar) return curve.scalar;
-    return curve.isOptimized ? Evaluate<EvalPolynomialMinMax>(curve, time, random)
-                             : Evaluate<EvalCurves>(curve, time, random);
+    // The polynomials hold only up to the time 1. Sub-emitters may ask for later times.
+    return curve.isOptimized && time <= 1 ? Evaluate<EvalPolynomialMinMax>(curve, time, random)
+                                          : Evaluate<EvalCurves>(curve, time, random);
 }
 
 float CurveGetMaxValue(const MinMaxCurve& curve) {

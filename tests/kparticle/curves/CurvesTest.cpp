@@ -246,6 +246,8 @@ TEST(MinMaxCurve, ValueDependsOnStateTimeAndParticle) {
             EXPECT_NEAR(Evaluate<mode>(curve, c.t, c.r), c.value, 1e-4f) << c.state;
         });
     }
+    for (const AnimationCurve& curve : {rising, longer})
+        EXPECT_EQ(Evaluate(makeMinMax(Curve, curve), 1.5f), 10) << "the last value holds";
     EXPECT_EQ(CurveGetMaxValue(makeMinMax(TwoScalars, two, four)), 4);
     EXPECT_EQ(CurveGetMaxValue(makeMinMax(Curve, rising, {}, 7)), 7);
 
