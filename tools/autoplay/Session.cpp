@@ -68,8 +68,10 @@ void Session::refusePopup() {
     if (popup == std::end(popups) || buttons.empty() || FullScreenAd::isShown()) {
         popupFrames = 0;
     } else if (++popupFrames == lookedAt) {
+        // Saving the picture runs what waits for the main thread, which may remove the popup.
+        const Vec2 cross = screen::middleOf(buttons.back());
         savePicture(*popup);
-        tap(screen::middleOf(buttons.back()));
+        tap(cross);
         popupFrames = lookedAt - pause;
     }
 }
