@@ -37,6 +37,20 @@ inline int places(const BoardGrid& board, const Reshape& shape) {
     return count;
 }
 
+// Returns the board with the shape on it, without the lines that the shape completes. The board may hold
+// other full lines from the start, because levels ask for shapes while tiles are still flying.
+inline BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 anchor) {
+    BoardGrid next;
+    BoardProcess::setBlockOnBoardOnePoint(shape, board, next, anchor);
+    return next;
+}
+
+inline uint64_t after(uint64_t board, const board64::Shape& shape, AlgoVec2 anchor) {
+    const uint64_t filled = board | shape.at(anchor.x + 8 * anchor.y);
+    return filled & ~((board64::fullRows(filled) & ~board64::fullRows(board)) |
+                      (board64::fullColumns(filled) & ~board64::fullColumns(board)));
+}
+
 // Returns whether test(next, anchor) is true for some placement of the shape. `next` is the board after that
 // placement, without the full lines. Tries the placements row by row and stops at the first for which the
 // test is true.

@@ -2,10 +2,9 @@
 
 #include <optional>
 
-#include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/IndexProcessFunc.h"
+#include "Classes/analysis/Placing.h"
 
 namespace {
 
@@ -18,18 +17,8 @@ const std::vector<AlgoVec2>& cellsFor(Role role, const MatchInfo& info) {
     return role == Role::Clearing ? info.hitPoints : info.matchPoints;
 }
 
-// `after` and `firstCell` exist twice: for a board in one 64-bit word, which is fast but has room for the
-// game's board only, and for a `BoardGrid` of any size.
-
-BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 cell) {
-    BoardGrid next;
-    BoardProcess::setBlockOnBoardOnePoint(shape, board, next, cell);
-    return next;
-}
-
-uint64_t after(uint64_t board, const board64::Shape& shape, AlgoVec2 cell) {
-    return board64::cleared(board | shape.at(cell.x + 8 * cell.y));
-}
+// `firstCell` exists twice: for a board in one 64-bit word, which is fast but has room for the game's board
+// only, and for a `BoardGrid` of any size.
 
 // Returns the first cell in which the shape plays this role, or nothing when it cannot.
 std::optional<AlgoVec2> firstCell(Role role, const BoardGrid& board, const Reshape& shape) {
@@ -80,7 +69,7 @@ public:
 
         for (const int first : firsts) {
             for (const AlgoVec2 cell : cellsFor(roles[0], infos[first])) {
-                const BoardGrid next = after(board, shapes[first], cell);
+                const BoardGrid next = placing::after(board, shapes[first], cell);
                 solution.indices = {shapes[first].index};
                 solution.algoPoints = {cell};
                 const bool found = oneWord ? findOthers(next, board64::fromGrid(next), packedPool)
@@ -123,7 +112,7 @@ private:
             if (pool[second].index == first) continue;
             for (const AlgoVec2 cell : cellsFor(roles[1], poolInfos[second])) {
                 if (stopToken.stop_requested()) return false;
-                const Board next = after(start, forms[second], cell);
+                const Board next = placing::after(start, forms[second], cell);
                 for (const int third : thirds) {
                     if (third == second || pool[third].index == first) continue;
                     const auto last = firstCell(roles[2], next, forms[third]);

@@ -5,10 +5,9 @@
 #include <functional>
 #include <unordered_map>
 
-#include "Classes/analysis/Board64.h"
 #include "Classes/analysis/BoardMatch.h"
-#include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/IndexProcessFunc.h"
+#include "Classes/analysis/Placing.h"
 #include "Classes/search/ShapeOrders.h"
 
 namespace {
@@ -100,8 +99,7 @@ public:
 
 private:
     bool placeFirst(int first, AlgoVec2 place) {
-        BoardGrid next;
-        BoardProcess::setBlockOnBoardOnePoint(shapes[first], board, next, place);
+        const BoardGrid next = placing::after(board, shapes[first], place);
         BoardMatch::matchAllShape(next, poolShapes, poolInfos);
         const auto ranking =
             sorted(poolShapes, poolInfos, secondClears ? order::FEWEST_CLEARS_OR_NONE : order::FEWEST_PLACES);
@@ -114,26 +112,29 @@ private:
             for (int& third : thirds) third = pool[third];
         }
 
-        // Clears only the lines that the second shape completes. The board may hold other full lines from the
-        // start, because levels ask for shapes while tiles are still flying.
-        const uint64_t word = board64::fromGrid(next);
-        const uint64_t rows = board64::fullRows(word), columns = board64::fullColumns(word);
+        return board64::holds(next) ? placeSecond(first, seconds, thirds, board64::fromGrid(next), patterns)
+                                    : placeSecond(first, seconds, thirds, next, shapes);
+    }
+
+    // `board` and the shapes in `forms` are either 64-bit words, which are faster, or grids.
+    template <class Board, class Shape>
+    bool placeSecond(int first, const std::vector<int>& seconds, const std::vector<int>& thirds,
+                     const Board& board, const std::vector<Shape>& forms) {
         for (const int second : seconds)
             for (const AlgoVec2 place :
-                 secondClears ? poolInfos[second].hitPoints : poolInfos[second].matchPoints) {
-                const uint64_t filled = word | patterns[pool[second]].at(place.x + 8 * place.y);
-                const uint64_t lines =
-                    (board64::fullRows(filled) & ~rows) | (board64::fullColumns(filled) & ~columns);
-                if (!tryThirds(first, pool[second], thirds, filled & ~lines)) return false;
-            }
+                 secondClears ? poolInfos[second].hitPoints : poolInfos[second].matchPoints)
+                if (!tryThirds(first, pool[second], thirds, placing::after(board, forms[pool[second]], place),
+                               forms))
+                    return false;
         return true;
     }
 
-    bool tryThirds(int first, int second, const std::vector<int>& thirds, uint64_t word) {
+    template <class Board, class Shape>
+    bool tryThirds(int first, int second, const std::vector<int>& thirds, const Board& board,
+                   const std::vector<Shape>& forms) {
         for (const int third : thirds) {
             if (stopFlag) return false;
-            const uint64_t places = patterns[third].anchors(word);
-            const bool narrow = lastFits ? places && !(places & (places - 1)) : !places;
+            const bool narrow = placing::places(board, forms[third]) == (lastFits ? 1 : 0);
             if (!narrow || (first == second && second == third)) continue;
             if (!found.add({first, second, third})) return false;
         }
@@ -160,7 +161,7 @@ std::vector<AlgoSolution> ShapeChains::find(const BoardGrid& board, const std::v
                                             std::vector<MatchInfo>& infos, const std::atomic<bool>& stopFlag,
                                             size_t limit, const Judge& judge) const {
     Findings found{judge, limit};
-    if (!board64::holds(board)) return {};
+    if (board.empty()) return {};
     BoardMatch::matchAllShape(board, shapes, infos);
     ChainSearch(*this, board, shapes, infos, stopFlag, found).run();
     return std::move(found.wanted);

@@ -100,7 +100,6 @@ TEST(NarrowDeals, FindNothingWhereThereIsNothing) {
     EXPECT_GT(findsOfAll(board, shapes), 0u);
     EXPECT_EQ(findsOfAll(board, {}), 0u);
     EXPECT_EQ(findsOfAll(board, {shapes[0], shapes[13]}), 0u);
-    EXPECT_EQ(findsOfAll(randomBoard(random, 0.6, 6), shapes), 0u);  // these searches know the 8 x 8 board
     EXPECT_EQ(findsOfAll({}, shapes), 0u);
 }
 

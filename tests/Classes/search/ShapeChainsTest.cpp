@@ -70,9 +70,9 @@ TEST(ShapeChains, FindEveryChainOfTheirKind) {
     std::mt19937 random(2);
     size_t found[4][2] = {};
     for (int round = 0; round < 60; ++round) {
-        BoardGrid board = randomBoard(random, 0.8);
-        if (round % 3 == 0)
-            board[static_cast<size_t>(round) % 8].assign(8, 1);  // with a tile still in flight
+        const int side = round % 2 ? 8 : 7;
+        BoardGrid board = randomBoard(random, 0.8, side);
+        if (round % 3 == 0) board[round % side].assign(side, 1);  // with a tile still in flight
         for (int kind = 0; kind < 4; ++kind)
             for (const bool lastFits : {false, true}) {
                 std::vector<MatchInfo> infos;
