@@ -46,6 +46,11 @@ CouplingWork::Coupling CouplingWork::coupling(const BoardGrid& board, const Resh
 }
 
 CouplingWork::Coupling CouplingWork::coupling(BitBoard board, const Reshape& shape, AlgoVec2 anchor) {
+    if (!boardIsOneWord()) {  // the outline numbering may have no room for the shape
+        BoardGrid grid = BitProcess::convUint64ToBoard(board);
+        for (std::vector<int>& row : grid) std::ranges::replace(row, 0, -1);
+        return coupling(grid, shape, anchor);
+    }
     return couplingOf(board, anchor, shape.leftBoxCode, shape.rightBoxCode, shape.aboveBoxCode,
                       shape.belowBoxCode, shape.innerOutlineCode, !shape.innerOutline.empty());
 }

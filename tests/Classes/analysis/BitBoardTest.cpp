@@ -5,20 +5,6 @@
 #include "Classes/analysis/BitProcess.h"
 #include "Classes/analysis/Boards.h"
 
-namespace {
-
-// The board size in use, put back at the end.
-struct BoardSize {
-    explicit BoardSize(int side) { use(side); }
-    ~BoardSize() { use(8); }
-    static void use(int side) {
-        BOARD_X = BOARD_Y = side;
-        generateCodeMask(side, side);
-    }
-};
-
-}  // namespace
-
 TEST(BitBoard, ANewSizeLeavesTheMasksOfOlderSearchesAlone) {
     const BoardMasks& older = boardMasks();
     {

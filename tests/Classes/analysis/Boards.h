@@ -47,3 +47,13 @@ inline std::vector<Reshape> manyShapes() {
     return drawnShapes({"#", "##", "#/#/#", "#####", "########", "#./##", "###/#../#..", "##/##",
                         "###/###/###", ".#./###/.#.", "#.#/###", "###/#.#/###", "#../.#./..#"});
 }
+
+// The board size in use, put back at the end.
+struct BoardSize {
+    explicit BoardSize(int side) { use(side); }
+    ~BoardSize() { use(8); }
+    static void use(int side) {
+        BOARD_X = BOARD_Y = side;
+        generateCodeMask(side, side);
+    }
+};

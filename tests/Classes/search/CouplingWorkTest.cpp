@@ -48,7 +48,9 @@ TEST(CouplingWork, BitBoardsGiveWhatGridsGive) {
     const auto shapes =
         drawnShapes({"#", "#####", "#/#/#/#/#", "#.#/###", ".#./###", "##./.##", "#.../####", "###/###/###"});
     for (int round = 0; round < 50; ++round) {
-        const BoardGrid board = randomBoard(random, 0.1 * (round % 8));
+        const int side = round % 3 ? 8 : 6;
+        const BoardSize size(side);
+        const BoardGrid board = randomBoard(random, 0.1 * (round % 8), side);
         std::vector<MatchInfo> infos;
         BoardMatch::matchAllShape(board, shapes, infos);
         std::vector<MatchInfo> byGrid = infos;
