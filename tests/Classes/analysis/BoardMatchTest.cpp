@@ -95,6 +95,11 @@ TEST(BoardMatch, BoardsOfOtherSizesAreAnalysedToTheirOwnEdge) {
     EXPECT_TRUE(infos[1].matchPoints.empty());
     EXPECT_EQ(infos[2].hitPoints, (Points{{0, 0}, {0, 2}}));
     EXPECT_TRUE(matched({}, drawnShapes({"#"}))[0].matchPoints.empty());
+
+    const std::vector<Reshape> bar = drawnShapes({"###"});
+    std::vector<MatchInfo> ofBitBoard = MatchWork::canPlaceShape(BitBoard(0), bar);
+    MatchWork::allShapeMatch(emptyBoard(6, 6), bar, ofBitBoard);
+    EXPECT_EQ(ofBitBoard[0].matchPoints.size(), 24u);
 }
 
 TEST(BoardMatch, TheBitFormFindsTheSamePlacements) {
