@@ -138,6 +138,7 @@ std::vector<double> IndexProcessFunc::normalizeProbability(const std::vector<int
 }
 
 int IndexProcessFunc::selectRandomIndex(const std::vector<double>& weights) {
+    if (!(std::accumulate(weights.begin(), weights.end(), 0.0) > 0)) return 0;  // also for NaN
     std::mt19937 twister(static_cast<uint32_t>(std::time(nullptr)));
     return std::discrete_distribution<int>(weights.begin(), weights.end())(twister);
 }

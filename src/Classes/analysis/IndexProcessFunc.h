@@ -51,8 +51,9 @@ struct IndexProcessFunc {
     static void shuffleSolution(AlgoSolution& solution);
 
     static std::vector<double> normalizeProbability(const std::vector<int>& weights);
-    // Returns a random index of `weights`; an index with a larger weight is more likely. Calls with the same
-    // weights within the same second all return the same index.
+    // Returns a random index of `weights`; an index with a larger weight is more likely. Returns 0 when the
+    // weights add up to 0 or less. Calls with the same weights within the same second all return the same
+    // index.
     static int selectRandomIndex(const std::vector<double>& weights);
     // Returns a random index of `weights`; an index with a larger weight is more likely. Returns 0 when the
     // weights add up to 0 or less.
