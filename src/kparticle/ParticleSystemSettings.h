@@ -51,9 +51,9 @@ public:
 
     // ---- The emitter.
 
-    // Sets how long a cycle lasts. A cycle that ends within one step of the simulation would emit nothing or
-    // too little, so it gets 0.1 seconds.
-    void setLengthInSec(float value) { readOnlyState.lengthInSec = value > longestStep ? value : 0.1f; }
+    // Sets how long a cycle lasts. It lasts longer than one step of the simulation in any case, because the
+    // step in which a system ends emits nothing.
+    void setLengthInSec(float value) { readOnlyState.lengthInSec = std::max(longestStep + 0.001f, value); }
     void setStartDelay(float value) { readOnlyState.startDelay = value; }
     void setSpeed(float value) { readOnlyState.speed = value; }
     void setRandomSeed(uint32_t value) { readOnlyState.randomSeed = value; }
