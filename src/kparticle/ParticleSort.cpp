@@ -37,7 +37,8 @@ void Sort(const Mat4& matrix, ParticleSystemParticles& particles, int mode,
           ParticleSystemParticlesTempData* look) {
     if (mode < ByDepth || mode > OldestFirst) return;
     std::vector<ParticleSort> entries = GenerateSortIndices(matrix, particles, mode);
-    std::sort(entries.begin(), entries.end(), ParticleSort::CompareValue);
+    // Particles with equal keys keep their order, or they would flicker.
+    std::stable_sort(entries.begin(), entries.end(), ParticleSort::CompareValue);
 
     // From here on, the key of entry i is the place that particle i has to go to.
     for (size_t i = 0; i < entries.size(); ++i)

@@ -142,3 +142,10 @@ TEST(ParticleSort, OrdersParticlesAndWhatBelongsToThem) {
         EXPECT_EQ(look.size, sizes) << mode;
     }
 }
+
+TEST(ParticleSort, KeepsTheOrderOfEquals) {
+    ParticleSystemParticles particles;
+    for (int i = 0; i < 100; ++i) particles.AddParticle({.size = static_cast<float>(i)});
+    Sort(Mat4(), particles, YoungestFirst);
+    EXPECT_TRUE(std::is_sorted(particles.size.begin(), particles.size.end()));
+}
