@@ -214,12 +214,15 @@ void ParticleEmitter::updateParticleQuads() {
     if (!batchNode_) quads_.resize(particles_.atlasIndex.size());
     Mat4 toNode;
     if (positionType == PositionType::Free) toNode = getWorldToNodeTransform();
+    // A batch draws particles in the coordinates of the parent, in which they store their places of birth.
+    if (positionType == PositionType::Relative && !batchNode_) getNodeToParentTransform().inverse(toNode);
     for (int i = 0; i < particleCount_; ++i) {
         const auto slot = static_cast<size_t>(i);
         const Vec2 start(particles_.startX[slot], particles_.startY[slot]);
         Vec2 center(particles_.x[slot], particles_.y[slot]);
         if (positionType == PositionType::Free) center += toNode.transformPoint(start);
-        if (positionType == PositionType::Relative) center += start - getPosition();
+        if (positionType == PositionType::Relative)
+            center += toNode.transformPoint(start) - toNode.transformPoint(getPosition());
         if (batchNode_) {
             const int quad = atlasIndex_ + particles_.atlasIndex[slot];
             writeQuad(batchNode_->getQuads()[quad], i, center + getPosition(), getQuadColor(i));

@@ -188,6 +188,7 @@ TEST(Particles, StayBehindOrMoveAlong) {
         Probe* probe = Probe::create();
         probe->setTexture(Texture::getWhite());
         probe->setPosition(50, 50);
+        probe->setRotation(180);
         above->addChild(probe);
         probe->positionType = type;
         probe->emissionRate = 0;
