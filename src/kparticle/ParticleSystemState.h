@@ -73,8 +73,8 @@ struct ParticleSystemState {
     bool proceduralBlocked = false;
     bool culled = false;
     int32_t cycleCount = 0;
-    engine::Mat4 localToWorld, worldToLocal;  // the node's matrices without its scale
-    engine::Vec3 emitterVelocity;
+    engine::Mat4 localToWorld, worldToLocal;  // the node's matrices without its scale, perhaps mirrored
+    engine::Vec3 emitterVelocity;  // way of the node per simulated second; 0 if particles move with the node
     engine::Vec3 emitterScale{1, 1, 1};
     engine::AABB bounds;
     float time = 0;  // seconds since the cycle began

@@ -29,6 +29,11 @@ float frameTime() {
     return Director::getInstance()->getDeltaTime();
 }
 
+// Returns how many seconds a system lives through in a frame of `dt` seconds.
+float simulatedTime(const KParticleSystem& system, float dt) {
+    return std::min(std::max(system.readOnlyState.speed, 0.0f) * dt, longestFrame);
+}
+
 // Returns the velocity at which a new particle starts. The modules have only set its direction; its speed is
 // applied here.
 Vec3 startVelocity(const KParticleSystem& system, const ParticleSystemParticles& particles, size_t i,
@@ -99,8 +104,12 @@ void KParticleSystem::Update0(KParticleSystem& system, float dt) {
     const Vec3 before(m[12], m[13], m[14]);
     system.UpdateTransform();
     if (dt > shortestFrame && state.playing) {
-        const bool still = system.readOnlyState.moveWithTransform;
-        state.emitterVelocity = still ? Vec3() : (Transform::GetPosition(&system) - before) * (1 / dt);
+        // Measured in the system's own time, as particles that take over this velocity live in it.
+        const float time = simulatedTime(system, dt);
+        // Before it emits, a system may have been moved to its place all at once.
+        const bool starts = state.time == 0 && state.cycleCount == 0;
+        const bool still = system.readOnlyState.moveWithTransform || starts || time < shortestStep;
+        state.emitterVelocity = still ? Vec3() : (Transform::GetPosition(&system) - before) * (1 / time);
     }
     AddStagingBuffer(system);
     if (system.rotationModule.enabled || system.rotationBySpeedModule.enabled)
@@ -119,7 +128,7 @@ void KParticleSystem::Update1(KParticleSystem& system, ParticleSystemParticles& 
                               bool fixedStep, bool procedural) {
     const ParticleSystemReadOnlyState& settings = system.readOnlyState;
     ParticleSystemState& state = system.state;
-    const float scaled = std::min(std::max(settings.speed, 0.0f) * dt, longestFrame);
+    const float scaled = simulatedTime(system, dt);
     float step = scaled;
     if (fixedStep) {
         step = frameTime();

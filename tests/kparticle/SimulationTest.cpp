@@ -89,21 +89,33 @@ TEST_F(Simulation, CyclesRepeatWithTheirBursts) {
 }
 
 TEST_F(Simulation, ParticlesInTheWorldAreSpreadAlongTheWay) {
+    for (const float speed : {1.0f, 0.5f, 2.0f}) {
+        KParticleSystem& system = add();
+        system.setSpeed(speed);
+        system.setUseLocalSpace(false);
+        system.setEmissionModuleRate({100 / speed});
+        screen.show(0.1f);
+        system.Clear(false);
+        system.setPosition(10, 0);
+        screen.show(0.1f);
+        ASSERT_NEAR(static_cast<double>(system.GetParticleCount()), 10, 1);
+        std::vector<float> places;
+        for (const Vec3 position : system.particles.position) places.push_back(position.x);
+        std::sort(places.begin(), places.end());
+        for (size_t i = 1; i < places.size(); ++i) EXPECT_NEAR(places[i] - places[i - 1], 1, 0.35) << speed;
+        EXPECT_GE(places.front(), -0.01f);
+        EXPECT_LE(places.back(), 10.01f);
+    }
+}
+
+TEST_F(Simulation, AWayBeforeTheStartLeavesNoTrail) {
     KParticleSystem& system = add();
     system.setUseLocalSpace(false);
     system.setEmissionModuleRate({100});
+    system.setPosition(200, 0);
     screen.show(0.1f);
-    system.Clear(false);
-    system.setPosition(10, 0);
-    screen.show(0.1f);
-    EXPECT_NEAR(system.state.emitterVelocity.x, 100, 1e-3);
-    ASSERT_NEAR(static_cast<double>(system.GetParticleCount()), 10, 1);
-    std::vector<float> places;
-    for (const Vec3 position : system.particles.position) places.push_back(position.x);
-    std::sort(places.begin(), places.end());
-    for (size_t i = 1; i < places.size(); ++i) EXPECT_NEAR(places[i] - places[i - 1], 1, 0.35);
-    EXPECT_GE(places.front(), -0.01f);
-    EXPECT_LE(places.back(), 10.01f);
+    ASSERT_GT(system.GetParticleCount(), 0u);
+    for (const Vec3 position : system.particles.position) EXPECT_EQ(position.x, 200);
 }
 
 TEST_F(Simulation, TheWayOfTheEmitterCountsUntilItStops) {
