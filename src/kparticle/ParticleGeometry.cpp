@@ -47,7 +47,7 @@ Corners stretched(const Place& place, const Shared& shared, const Settings& sett
     const Vec3 head = place.position - eye;
     Vec3 tail = head, side(1, 0, 0);
     if (velocity.lengthSquared() > vectorEpsilon) {
-        const float scale = (shared.scale.x + shared.scale.y) / 2;
+        const float scale = (std::abs(shared.scale.x) + std::abs(shared.scale.y)) / 2;
         const float length = place.size * settings.m_LengthScale * scale / velocity.length();
         tail = head - velocity * (settings.m_VelocityScale + length);
         side = tail.cross(head);

@@ -1,6 +1,7 @@
 #include "kparticle/ParticleSystemState.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/scene/Director.h"
 #include "engine/scene/Node.h"
@@ -40,7 +41,9 @@ void ParticleSystemReadOnlyState::SetGlobalScale(const Node* node, const Mat4& w
         (world * toParent).decompose(above, rotation, translation);
         globalScale = Multiply(above, own);
     }
-    globalScale *= GetRenderScale();
+    // Where a node is mirrored, its matrix says so.
+    globalScale =
+        Vec3(std::abs(globalScale.x), std::abs(globalScale.y), std::abs(globalScale.z)) * GetRenderScale();
 }
 
 // ---- Run-time state

@@ -30,7 +30,8 @@ struct ParticleSystemReadOnlyState {
     // If true, particles move with the node; if false, they stay where they are in the world.
     bool moveWithTransform = true;
     float renderScale = 1;
-    engine::Vec3 globalScale;
+    engine::Vec3
+        globalScale;  // how much larger the effect is along each axis; does not tell what is mirrored
 
     void CheckConsistency();
     float GetRenderScale() const;

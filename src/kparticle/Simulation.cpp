@@ -88,12 +88,8 @@ void KParticleSystem::EndUpdateAll() {
 // ---- One system: where it is
 
 void KParticleSystem::UpdateTransform() {
-    const Mat4 world = Transform::GetLocalToWorldMatrix(this);
-    readOnlyState.SetGlobalScale(this, world);
-    Vec3 scale, translation;
-    Quaternion rotation;
-    world.decompose(scale, rotation, translation);
-    state.localToWorld.SetTR(translation, rotation);
+    readOnlyState.SetGlobalScale(this, Transform::GetLocalToWorldMatrix(this));
+    state.localToWorld = Transform::GetLocalToWorldMatrixNoScale(this);
     state.localToWorld.inverse(state.worldToLocal);
     state.emitterScale = readOnlyState.globalScale;
 }

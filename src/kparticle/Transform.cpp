@@ -14,6 +14,9 @@ Mat4 Transform::GetLocalToWorldMatrixNoScale(const Node* node) {
     GetLocalToWorldMatrix(node).decompose(scale, rotation, translation);
     Mat4 matrix;
     matrix.SetTR(translation, rotation);
+    if (scale.z < 0) {  // `decompose` turns any mirrored matrix into one that is mirrored along z
+        for (const int i : {8, 9, 10}) matrix.m[i] = -matrix.m[i];
+    }
     return matrix;
 }
 

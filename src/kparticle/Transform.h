@@ -9,6 +9,7 @@ namespace KQV {
 class Transform {
 public:
     static engine::Mat4 GetLocalToWorldMatrix(const engine::Node* node);
+    // Returns the node's matrix without its scale. It still mirrors where a negative scale does.
     static engine::Mat4 GetLocalToWorldMatrixNoScale(const engine::Node* node);
     static engine::Quaternion GetRotation(const engine::Node* node);
     static Matrix3x3f GetWorldRotationAndScale(const engine::Node* node);

@@ -118,6 +118,33 @@ TEST_F(Simulation, AWayBeforeTheStartLeavesNoTrail) {
     for (const Vec3 position : system.particles.position) EXPECT_EQ(position.x, 200);
 }
 
+TEST_F(Simulation, MirroredSystemsShootUpwardsToo) {
+    for (const bool isLocal : {true, false}) {
+        for (const int scalingMode : {0, 1, 2}) {
+            Node* const above = Node::create();
+            above->setScaleX(-1);
+            screen.scene->addChild(above);
+            KParticleSystem &below = add(above), &alone = add();
+            alone.setScaleX(-1);
+            for (KParticleSystem* system : {&below, &alone}) {
+                system->setRotation3D({-90, 0, 0});  // turns the z axis upwards
+                system->setUseLocalSpace(isLocal);
+                system->setScalingMode(scalingMode);
+                system->setInitialModuleSpeed({50});
+                system->setEmissionModuleBurstData({{{0, 1}}});
+            }
+            screen.show(0.02f);
+            for (KParticleSystem* system : {&below, &alone}) {
+                ASSERT_EQ(system->GetParticleCount(), 1u);
+                Vec3 position, velocity;
+                CalculatePositionAndVelocity(position, velocity, system->readOnlyState, system->state,
+                                             system->particles, 0);
+                EXPECT_NEAR(velocity.y, 50, 1e-3) << isLocal << scalingMode;
+            }
+        }
+    }
+}
+
 TEST_F(Simulation, TheWayOfTheEmitterCountsUntilItStops) {
     KParticleSystem& system = add();
     system.setUseLocalSpace(false);
