@@ -156,7 +156,7 @@ TEST_F(ParticlePicture, IsBackOnceThereIsMemoryAgain) {
     getrlimit(RLIMIT_DATA, &usual);
     const rlimit nothingMore{1, usual.rlim_max};  // Linux may take 0 for no limit
     setrlimit(RLIMIT_DATA, &nothingMore);
-    system.draw(nullptr, Mat4(), 0);
+    EXPECT_NO_THROW(system.draw(nullptr, Mat4(), 0));
     setrlimit(RLIMIT_DATA, &usual);
     EXPECT_TRUE(system.quads.empty());
     system.particles.array_resize(1);
