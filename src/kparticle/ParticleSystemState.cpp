@@ -41,7 +41,7 @@ void ParticleSystemReadOnlyState::SetGlobalScale(const Node* node, const Mat4& w
         (world * toParent).decompose(above, rotation, translation);
         globalScale = Multiply(above, own);
     }
-    // Where a node is mirrored, its matrix says so.
+    // The scale is positive, because the node's matrix mirrors already.
     globalScale =
         Vec3(std::abs(globalScale.x), std::abs(globalScale.y), std::abs(globalScale.z)) * GetRenderScale();
 }

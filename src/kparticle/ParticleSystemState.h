@@ -30,8 +30,7 @@ struct ParticleSystemReadOnlyState {
     // If true, particles move with the node; if false, they stay where they are in the world.
     bool moveWithTransform = true;
     float renderScale = 1;
-    engine::Vec3
-        globalScale;  // how much larger the effect is along each axis; does not tell what is mirrored
+    engine::Vec3 globalScale;  // by how much the effect is enlarged; positive also if it is mirrored
 
     void CheckConsistency();
     float GetRenderScale() const;
