@@ -233,6 +233,10 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
                                                PropertyType type) {
     const LumoraInfo::Property* const plain = findPlain(node.message, scene_.string(name));
     if (plain) return &plain->value();
+    // The colour of a gradient layer is its start colour under another name.
+    const LumoraInfo::Property* const start =
+        name == "color" ? findPlain(node.message, scene_.string("startColor")) : nullptr;
+    if (start) return &(scene_.add(node.message, type, name) = start->value());
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
         // The value stands here twice, because some properties have an x and a y.

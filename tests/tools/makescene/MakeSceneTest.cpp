@@ -292,6 +292,9 @@ CCNode
         speed: 10 vary 1
         speed@storm: 0s 90 vary 9
         skew@storm: 0s 30 0
+    CCLayerGradient
+        startColor: #0000ff
+        color@storm: 0s #ffffff
 )");
     make("timelines.scene", "timelines.lumora");
     const RefPtr<Node> root(read("timelines.lumora"));
@@ -305,6 +308,7 @@ CCNode
     EXPECT_EQ(sparks.getSpeed(), 10);
     EXPECT_EQ(sparks.getSpeedVar(), 1);
     EXPECT_EQ(sparks.getSkewX(), 0);
+    EXPECT_EQ(root->getChildren().back()->getColor(), (Color3{0, 0, 255}));
 }
 
 TEST_F(MakeScene, FilesNestAndCarryTreesAndPictureNames) {
