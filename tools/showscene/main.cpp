@@ -46,8 +46,14 @@ int main(int count, char** arguments) {
     }
     director->runWithScene(scene);
     director->runFrame(0);
-    if (count == 6)
-        lumora::ZUBAnimationManager::fromNode(scene->getChildren()[0])->runAnimations(arguments[4]);
+    if (count == 6) {
+        auto* const player = lumora::ZUBAnimationManager::fromNode(scene->getChildren()[0]);
+        if (player->getSequenceId(arguments[4]) == -1) {
+            std::fprintf(stderr, "showscene: %s has no timeline %s\n", arguments[1], arguments[4]);
+            return 1;
+        }
+        player->runAnimations(arguments[4]);
+    }
     constexpr float step = 1 / 60.f;
     for (float left = count == 6 ? std::strtof(arguments[5], nullptr) : 1; left > step / 2; left -= step) {
         director->runFrame(step);
