@@ -116,6 +116,7 @@ void KParticleSystem::AddToManager() {
 // because they may be gone when the system is added again.
 void KParticleSystem::RemoveFromManager() {
     gParticleSystemManager.Remove(this);
+    state.isFollowed = false;
     state.ClearSubEmitterCommandBuffer();
 }
 

@@ -72,6 +72,7 @@ struct ParticleSystemState {
     bool supportsProcedural = true;
     bool proceduralBlocked = false;
     bool culled = false;
+    bool isFollowed = false;  // whether `localToWorld` is from the frame before, and not older
     int32_t cycleCount = 0;
     engine::Mat4 localToWorld, worldToLocal;  // the node's matrices without its scale, perhaps mirrored
     engine::Vec3 emitterVelocity;  // way of the node per simulated second; 0 if particles move with the node

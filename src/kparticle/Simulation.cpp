@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Director.h"
@@ -99,12 +100,12 @@ void KParticleSystem::Update0(KParticleSystem& system, float dt) {
     const auto& m = state.localToWorld.m;
     const Vec3 before(m[12], m[13], m[14]);
     system.UpdateTransform();
+    // A system may have been moved to its place all at once after it was added, or while it was paused.
+    const bool wasFollowed = std::exchange(state.isFollowed, true);
     if (dt > shortestFrame && state.playing) {
         // Measured in the system's own time, as particles that take over this velocity live in it.
         const float time = simulatedTime(system, dt);
-        // Before it emits, a system may have been moved to its place all at once.
-        const bool starts = state.time == 0 && state.cycleCount == 0;
-        const bool still = system.readOnlyState.moveWithTransform || starts || time < shortestStep;
+        const bool still = system.readOnlyState.moveWithTransform || !wasFollowed || time < shortestStep;
         state.emitterVelocity = still ? Vec3() : (Transform::GetPosition(&system) - before) * (1 / time);
     }
     AddStagingBuffer(system);

@@ -108,14 +108,34 @@ TEST_F(Simulation, ParticlesInTheWorldAreSpreadAlongTheWay) {
     }
 }
 
-TEST_F(Simulation, AWayBeforeTheStartLeavesNoTrail) {
+TEST_F(Simulation, JumpsBeforeTheStartAndInPausesLeaveNoTrail) {
     KParticleSystem& system = add();
     system.setUseLocalSpace(false);
     system.setEmissionModuleRate({100});
-    system.setPosition(200, 0);
-    screen.show(0.1f);
-    ASSERT_GT(system.GetParticleCount(), 0u);
-    for (const Vec3 position : system.particles.position) EXPECT_EQ(position.x, 200);
+    for (const float x : {200.0f, 300.0f}) {
+        system.setPositionX(x);
+        system.ResumeTree();
+        screen.show(0.1f);
+        ASSERT_GT(system.GetParticleCount(), 0u);
+        for (const Vec3 position : system.particles.position) EXPECT_EQ(position.x, x);
+        system.Clear(false);
+        system.PauseTree();
+    }
+}
+
+TEST_F(Simulation, ParticlesTakeOverTheVelocityOfAnEmitterThatMovedBeforeItsStart) {
+    KParticleSystem& system = add();
+    system.setUseLocalSpace(false);
+    system.setInitialModuleInheritVelocity(1);
+    system.setEmissionModuleBurstData({{{0, 1}}});
+    system.setStartDelay(0.1f);
+    system.Play();
+    for (int i = 1; i <= 10; ++i) {
+        system.setPositionX(static_cast<float>(2 * i));
+        screen.show(0.02f);
+    }
+    ASSERT_EQ(system.GetParticleCount(), 1u);
+    EXPECT_NEAR(system.particles.velocity[0].x, 100, 1e-3);
 }
 
 TEST_F(Simulation, MirroredSystemsShootUpwardsToo) {
