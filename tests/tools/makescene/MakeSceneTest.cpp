@@ -292,6 +292,8 @@ CCNode
         speed: 10 vary 1
         speed@storm: 0s 90 vary 9
         skew@storm: 0s 30 0
+        startColor: #ff0000
+        color@storm: 0s #00ff00
     CCLayerGradient
         startColor: #0000ff
         color@storm: 0s #ffffff
@@ -308,6 +310,7 @@ CCNode
     EXPECT_EQ(sparks.getSpeed(), 10);
     EXPECT_EQ(sparks.getSpeedVar(), 1);
     EXPECT_EQ(sparks.getSkewX(), 0);
+    EXPECT_EQ(sparks.getColor(), Color3::white);
     EXPECT_EQ(root->getChildren().back()->getColor(), (Color3{0, 0, 255}));
 }
 
