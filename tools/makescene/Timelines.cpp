@@ -233,12 +233,13 @@ const LumoraInfo::Value* SceneWriter::findBase(const Place& node, const std::str
                                                PropertyType type) {
     const LumoraInfo::Property* const plain = findPlain(node.message, scene_.string(name));
     if (plain) return &plain->value();
-    // The colour of a gradient layer is its start colour under another name. Particles have a start colour,
-    // too, but of another type and beside their node's colour.
-    const LumoraInfo::Property* const start =
-        name == "color" ? findPlain(node.message, scene_.string("startColor")) : nullptr;
-    if (start && PropertyType(start->type()) == type)
-        return &(scene_.add(node.message, type, name) = start->value());
+    // The colour of a gradient layer is its start colour under another name. The start colour of particles
+    // has another type, and does not change the colour of their node.
+    for (const LumoraInfo::Property& other : node.message.properties()) {
+        if (name == "color" && PropertyType(other.type()) == type &&
+            scene_.file.stringcache(other.name()) == "startColor")
+            return &(scene_.add(node.message, type, name) = other.value());
+    }
     const auto usual = usualValues.find(name);
     if (usual != usualValues.end()) {
         // The value stands here twice, because some properties have an x and a y.
