@@ -28,6 +28,13 @@ std::string textsShown() {
     return list;
 }
 
+// Returns the middle of the button in front, which is the cross while a popup is shown. Returns the screen's
+// lower left corner if there is no button.
+Vec2 crossOfPopup() {
+    const auto buttons = screen::buttons();
+    return buttons.empty() ? Vec2() : screen::middleOf(buttons.back());
+}
+
 }  // namespace
 
 Session::Session(std::string story, uint32_t seed, std::string folder)
@@ -64,14 +71,12 @@ void Session::closeAd() {
 void Session::refusePopup() {
     constexpr int lookedAt = 20, pause = 60;
     const auto popup = std::ranges::find_if(popups, [](auto text) { return screen::findText(text); });
-    const auto buttons = screen::buttons();
-    if (popup == std::end(popups) || buttons.empty() || FullScreenAd::isShown()) {
+    if (popup == std::end(popups) || screen::buttons().empty() || FullScreenAd::isShown()) {
         popupFrames = 0;
     } else if (++popupFrames == lookedAt) {
-        // Saving the picture runs what waits for the main thread, which may remove the popup.
-        const Vec2 cross = screen::middleOf(buttons.back());
         savePicture(*popup);
-        tap(cross);
+        // Saving the picture runs what waits for the main thread, which may remove the popup.
+        if (screen::findText(*popup)) tap(crossOfPopup());
         popupFrames = lookedAt - pause;
     }
 }
@@ -120,11 +125,7 @@ void Session::leave(const std::string& page, const std::string& button) {
 
 void Session::closePopup(const std::string& text) {
     expect(text);
-    const auto cross = [] {
-        const auto buttons = screen::buttons();
-        return buttons.empty() ? Vec2() : screen::middleOf(buttons.back());
-    };
-    if (!pressUntil([&] { return !screen::findText(text); }, cross))
+    if (!pressUntil([&] { return !screen::findText(text); }, crossOfPopup))
         fail("\"" + text + "\" cannot be closed");
 }
 

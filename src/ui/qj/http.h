@@ -12,7 +12,7 @@ namespace qj::http {
 using TextHandler = engine::Handler<void(const std::string&)>;
 
 // Posts a form with the fields "act", which is the action, and "data". Then calls `succeeded` with the answer
-// or `failed` with the error's text.
+// or `failed` with the error's text. The answer is also printed, so it must not hold a secret.
 void getStrFromServer(const std::string& address, const json11::Json& data, int action, TextHandler succeeded,
                       TextHandler failed);
 
