@@ -131,9 +131,7 @@ void LibDebug::openLog(Scene* scene) {
 
 Layer* LibDebug::textLayer(const std::string& text, float fontSize) {
     const Size window = Director::getInstance()->getWindowSize();
-    std::string shown = text;
-    std::replace(shown.begin(), shown.end(), '\t', ' ');  // fonts show a box for a tab
-    Label* content = Label::createWithSystemFont(shown, "", fontSize);
+    Label* content = Label::createWithSystemFont(text, "", fontSize);
     content->setTextColor(Color4::red);
     const Size size = content->getContentSize();
     const float scale = size.width > 0 ? window.width / size.width : 1;
