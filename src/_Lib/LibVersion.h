@@ -13,5 +13,6 @@ public:
     static void isLessThan(int version, const std::function<void()>& step);
     static void upgrade(int version);
 
-    static std::string _key() { return "2024_1_27_LibVersion_version"; }  // where the version is stored
+    // Returns the key under which the `UserStore` keeps the version.
+    static std::string _key() { return "2024_1_27_LibVersion_version"; }
 };

@@ -31,8 +31,9 @@ public:
     int createTable(const std::string& statement, const std::string& table);
     int deleteTable(const std::string& statement, const std::string& table);
 
-    // createIndex and alterTableName put their arguments into a statement as they are. `columns` is a list
-    // such as "type, time DESC". A name with special characters must be in quotes.
+    // createIndex and alterTableName put their arguments into a statement as they are, so no text from
+    // outside the program may get there. `columns` is a list such as "type, time DESC". A name with special
+    // characters must be in quotes.
     int createIndex(const std::string& index, const std::string& table, const std::string& columns);
     int alterTableName(const std::string& from, const std::string& to);
 
