@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/scheduler.h"
+#include "engine/services/Log.h"
 #include "sdk/analytics/ZubGoogleAnalytics.h"
 #include "sdk/core/Parts.h"
 #include "sdk/core/Servers.h"
@@ -294,7 +295,9 @@ void HotUpdateController::_confirmSettings(const LocalState& written) {
     serializeHotUpdateState(stored, stateFolder + localStateFile);
 }
 
+// Notes and logs what went wrong. The run may go on all the same, and then ends without an event about it.
 void HotUpdateController::_setErrorState(const std::string& reason) {
+    engine::log("Hot update: %s", reason.c_str());
     downloadState.set_lasterrormsg(reason);
     downloadState.set_stage(Error);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
+#include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/analytics/SentEvents.h"
@@ -492,9 +493,13 @@ TEST_F(HotUpdate, AFileThatTheAnswerDoesNotListNeverGetsIn) {
         added.push_back(Json::object{{"file_assetId", "new.txt"}, {"config_path", "/res/a.txt"}});
         patch["add"] = added;
         server.answerPatches({patch});
+        std::string told;
+        engine::setLogSink([&](int, const std::string&, const std::string& line) { told += line + '\n'; });
         Runs runs(server);
         runs.next();
+        engine::setLogSink({});
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "appone");
+        EXPECT_NE(told.find("下载资源不存在: /res/a.txt"), told.npos) << told;
     });
 }
 
