@@ -29,11 +29,10 @@ constexpr BitBoard moved(BitBoard set, int steps) {
     return steps >= 0 ? set << steps : set >> -steps;
 }
 
-// The width of the board under analysis, on which the board numbering depends. BlockAlgo::refreshBoard sets
-// it to the number of rows, which is right for square boards only. Boards that are analysed at the same time
-// must have the same size.
+// The number of columns of the board under analysis, on which the board numbering depends. Set by
+// BlockAlgo::refreshBoard. Boards that are analysed at the same time must have the same size.
 inline std::atomic<int> BOARD_X = 8;
-inline std::atomic<int> BOARD_Y = 8;
+inline std::atomic<int> BOARD_Y = 8;  // the number of rows of the board under analysis
 
 // The cells of each row, column and edge of a board, for one board size. These masks never change.
 struct BoardMasks {

@@ -39,8 +39,8 @@ void BlockAlgo::refreshBoard() {
     for (std::vector<int>& row : workBoard)
         for (int& cell : row) cell = cell == -1 ? -1 : 1;
     if (board.empty()) return;
-    BOARD_X = static_cast<int>(board.size());
-    BOARD_Y = static_cast<int>(board[0].size());
+    BOARD_X = static_cast<int>(board[0].size());
+    BOARD_Y = static_cast<int>(board.size());
     generateCodeMask(BOARD_X, BOARD_Y);
     // The bit codes of the candidates depend on the width of the board.
     for (Reshape& shape : reshapes) shape.convToBit();

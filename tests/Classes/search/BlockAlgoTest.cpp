@@ -5,6 +5,9 @@
 #include <algorithm>
 #include <functional>
 
+#include "Classes/analysis/BitProcess.h"
+#include "Classes/analysis/Boards.h"
+
 namespace {
 
 using Cells = std::vector<std::vector<engine::Vec2>>;
@@ -90,4 +93,12 @@ TEST(BlockAlgo, ChecksSeeBigLineClears) {
     EXPECT_TRUE(check.hasDominant);
     EXPECT_TRUE(check.hasHighHit);
     EXPECT_GT(request.checkBoardInfo(), 0);
+}
+
+TEST(BlockAlgo, ABoardCanBeWiderThanHigh) {
+    const BoardSize restored(8);
+    const Request request(drawnBoard("#........#/.#......#./..#....#.."));
+    BoardGrid board = BitProcess::convUint64ToBoard(BitProcess::convBoardToBit(request.workBoard));
+    for (auto& row : board) std::ranges::replace(row, 0, -1);
+    EXPECT_EQ(board, request.workBoard);
 }
