@@ -1,6 +1,7 @@
 #include "Classes/analysis/OutlineWork.h"
 
 #include "Classes/analysis/BitProcess.h"
+#include "Classes/analysis/BoardProcess.h"
 #include "Classes/analysis/BoardRateWork.h"
 
 namespace {
@@ -35,6 +36,18 @@ void removeWallContacts(AlgoVec2 cell, std::vector<AlgoVec2>& outline) {
     for (int walls = atSide + atEnd; walls > 0; --walls)
         if (const auto entry = std::find(outline.begin(), outline.end(), cell); entry != outline.end())
             outline.erase(entry);
+}
+
+// Returns the blast score of a grid of any size. A bit board has room for 128 cells only.
+int blastScore(const BoardGrid& board) {
+    int score = 0;
+    for (size_t y = 0; y < board.size(); ++y)
+        for (size_t x = 0; x < board[y].size(); ++x) {
+            const bool filled = board[y][x] == 1;
+            if (x > 0) score += filled != (board[y][x - 1] == 1);
+            if (y > 0) score += filled != (board[y - 1][x] == 1);
+        }
+    return score;
 }
 
 }  // namespace
@@ -95,7 +108,7 @@ int OutlineWork::boardBlastScore(const BoardGrid& board, bool eachContact, bool 
 }
 
 int OutlineWork::boardBlastScore_Bit(const BoardGrid& board, bool, bool, bool, bool) {
-    return boardBlastScore_Bit(BitProcess::convBoardToUint64(board));
+    return board64::holds(board) ? board64::blastScore(board64::fromGrid(board)) : blastScore(board);
 }
 
 int OutlineWork::boardBlastScore_Bit(BitBoard board, bool, bool, bool, bool) {
@@ -115,10 +128,18 @@ int OutlineWork::pointsCubeScore(const std::vector<AlgoVec2>&) {
 
 void OutlineWork::shapeBlastScore(const BoardGrid& board, const Reshape& shape, MatchInfo& info, bool, bool,
                                   bool, bool) {
-    const BitBoard start = BitProcess::convBoardToBit(board);
-    const BitBoard cells = AlgoVec2::pointsToUintCode(shape.cells);
+    const bool isOneWord = board64::holds(board);
+    const uint64_t start = isOneWord ? board64::fromGrid(board) : 0;
+    const board64::Shape piece(shape);
+    BoardGrid next;
     for (const AlgoVec2 point : info.matchPoints) {
-        const int score = boardBlastScore_Bit(start | moved(cells, point.x + point.y * BOARD_X));
+        int score;
+        if (isOneWord) {
+            score = board64::blastScore(start | piece.at(point.x + 8 * point.y));
+        } else {
+            BoardProcess::setBlockOnBoardOnePointNoHit(shape, board, next, point);
+            score = blastScore(next);
+        }
         info.blastScores.push_back(score);
         info.blastRests.push_back(256 - score);
     }

@@ -59,4 +59,9 @@ TEST(OutlineWork, PlacementsAreScoredWithTheShapeOnTheBoard) {
     EXPECT_EQ(infos[0].blastScores.back(), 8);  // completes the row, which stays
     EXPECT_EQ(infos[0].blastRests.back(), 248);
     EXPECT_EQ(infos[0].blastScores.front(), 8 + 2);
+
+    const BoardGrid large = emptyBoard(12, 12);  // more cells than a bit board has room for
+    BoardMatch::matchAllShape(large, dot, infos);
+    OutlineWork::shapeBlastScoreAll(large, dot, infos);
+    EXPECT_EQ(infos[0].blastScores.back(), 2);
 }
