@@ -102,6 +102,8 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
          "6: ad/banners/pages/banner/pools is \"admob\", but must be a list in [ ]"},
         {"[\"admob\"]", "[\"unity\"]", "6: \"unity\" is not among the names in pools or bidders"},
         {"\"admob\": {}", "\"unity\": {}", "6: \"unity\" is none of the names that the schema has"},
+        {"\"interstitials\": {\"pools\": {\"admob\"", "\"interstitials\": {\"pools\": {\"smaato\"",
+         "7: \"smaato\" is none of the names that the schema has"},
         {"level", "levle", "8: \"levle\" is not known here, but \"level\" is"},
         {"level", "ours", ""},
         {"\"platform_ids\"", "\"//\": 1, \"//\": 2, \"platform_ids\"", ""},
