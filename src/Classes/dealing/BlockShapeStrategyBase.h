@@ -21,7 +21,7 @@ struct ShapeSearch {
 
 // The base of all strategies. For each deal, a strategy names the search that shall find the next three
 // shapes. `chukuaiCallBack` tells the strategy how the search has ended. After a failed search the strategy
-// may name another one, twice at most for each deal.
+// may name another one, four times at most for each deal.
 class BlockShapeStrategyBase : public DataDefault {
 public:
     BlockShapeStrategyBase();

@@ -58,8 +58,8 @@ void BlockShapeStrategyCtrlBase::startDeal(std::shared_ptr<BlockShapeStrategyBas
 void BlockShapeStrategyCtrlBase::followSearch(std::shared_ptr<BlockShapeStrategyBase> strategy,
                                               const SubThreadReturn& result, RefreshShapeType kind,
                                               bool solvable) {
-    // Some strategies would name searches for ever. The longest row of different ones that a strategy names
-    // after failures has four.
+    // Some strategies would name further searches for ever. Others have a fixed row of them, which ends with
+    // an easy template. The longest such row has four searches.
     constexpr int mostFollowingSearches = 4;
     if (solvable) {
         BlockShapeStrategyCtrlBase::chukuaiCallBack(result, kind, true);

@@ -51,7 +51,7 @@ TEST(IndexProcessFunc, PicksByWeight) {
     EXPECT_EQ(IndexProcessFunc::selectRandomIndex(Indices{}), 0);
     EXPECT_EQ(IndexProcessFunc::selectRandomIndex(Indices{0, 0}), 0);
     EXPECT_EQ(IndexProcessFunc::selectRandomIndex(std::vector<double>{0, 0, 1}), 2);
-    EXPECT_EQ(IndexProcessFunc::selectRandomIndex(std::vector<double>{0, 0}), 0);
+    EXPECT_EQ(IndexProcessFunc::selectRandomIndex(std::vector<double>{-1, 1}), 0);
     EXPECT_EQ(IndexProcessFunc::normalizeProbability({1, 3}), (std::vector<double>{0.25, 0.75}));
 }
 
