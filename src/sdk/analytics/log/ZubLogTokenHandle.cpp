@@ -7,6 +7,7 @@
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/net/HttpClient.h"
+#include "engine/services/Log.h"
 #include "json11/json11.hpp"
 #include "json11/parseOrNull.h"
 #include "sdk/analytics/log/LogSettings.h"
@@ -58,12 +59,16 @@ int64_t wholeSeconds(const Json& value) {
     return static_cast<int64_t>(std::clamp(value.number_value(), 0.0, 1e12));
 }
 
+void logFailure(const std::string& reason) {
+    engine::log("No token for the remote event log: %s", reason.c_str());
+}
+
 void takeReply(const std::string& reply) {
     const std::string key = engine::FileUtils::getInstance()->readText(logSetting("token_key_file"));
     const Json data = json11::parseOrNull(rsaDecrypt(engine::base64Decode(reply).view(), key));
     const bool isWhole = data["access_token"].is_string() && data["timestamp_expire"].is_number() &&
                          data["timestamp_get"].is_number() && data["expires_in"].is_number();
-    if (!isWhole) return;
+    if (!isWhole) return logFailure("the answer cannot be read with \"token_key_file\"");
     const bool isFirst = token().text.empty();
     token() = {data["access_token"].string_value(), wholeSeconds(data["timestamp_expire"]),
                wholeSeconds(data["timestamp_get"]) + wholeSeconds(data["expires_in"])};
@@ -82,7 +87,11 @@ void sendRequest() {
                                              .body = makePostData(),
                                              .tag = "zublogtoken"},
                                             [](const engine::HttpResponse& response) {
-                                                if (response.statusCode == 200) takeReply(response.data);
+                                                if (response.statusCode == 200) {
+                                                    takeReply(response.data);
+                                                } else {
+                                                    logFailure(response.errorText);
+                                                }
                                                 isRequesting = false;
                                             });
 }

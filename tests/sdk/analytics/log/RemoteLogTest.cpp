@@ -1,6 +1,7 @@
 #include <future>
 #include <regex>
 
+#include "engine/services/Log.h"
 #include "engine/services/TaskPool.h"
 #include "sdk/analytics/log/LogTest.h"
 #include "sdk/analytics/log/RsaText.h"
@@ -56,10 +57,15 @@ TEST_F(RemoteLogTest, OpensTextsOfItsKeyOnly) {
 TEST_F(RemoteLogTest, AsksForATokenUntilItHasOne) {
     answerWith(answerOf(engine::base64Encode(key().encrypt(R"({"access_token": "T"})", 100))), "");
     const size_t before = requestsTo("/token").size();
-    ASSERT_TRUE(runFramesUntil([&] {
+    std::string told;
+    engine::setLogSink([&](int, const std::string&, const std::string& line) { told = line; });
+    const bool askedAgain = runFramesUntil([&] {
         EXPECT_EQ(ZubLogTokenHandle::getToken(), "");
         return requestsTo("/token").size() >= before + 2;
-    }));
+    });
+    engine::setLogSink({});
+    ASSERT_TRUE(askedAgain);
+    EXPECT_NE(told.find("token_key_file"), told.npos) << told;
     const std::string time = std::to_string(static_cast<int>(clock.now));
     const std::string user = KestroFile::getInstance()->getRandomUUID();
     const std::string request = requestsTo("/token").back();
