@@ -5,6 +5,7 @@
 
 #include "AdSource/IDFATool.h"
 #include "engine/scene/scheduler.h"
+#include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
 #include "sdk/ads/rules/AdRule.h"
 #include "sdk/ads/units/AdAuction.h"
@@ -196,6 +197,8 @@ void AdServerBidPreloader::_onRequestCompleted(int status, const std::string& re
                                                int64_t sendTime) {
     if (post.requestIndex != _requestIdx - 1) return;
     if (status == 200) return _biddingResponseSuccess(std::max<int64_t>(0, getTime() - sendTime), reply);
+    const std::string reason = status < 0 ? "no answer" : "HTTP " + std::to_string(status);
+    engine::log("The bidding server names no prices: %s", reason.c_str());
     if (_retryInterval <= lastRetry) return _retrySendRequest(post);
     _isRequesting = false;
     restartTimer();

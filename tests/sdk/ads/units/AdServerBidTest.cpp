@@ -1,3 +1,4 @@
+#include "engine/services/Log.h"
 #include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
@@ -122,6 +123,8 @@ TEST_F(AdServerBidTest, BidsThroughTheServer) {
 TEST_F(AdServerBidTest, TriesSixTimes) {
     server.answerWith([](const std::string&) { return answerOf("", "500 Broken"); });
     const AdBidder* const google = makeBidder("admob", googleId);
+    std::string told;
+    engine::setLogSink([&](int, const std::string&, const std::string& line) { told += line; });
     client.startRequest();
     pass(0.8);
     const Json first = waitForRequest(1);
@@ -136,6 +139,8 @@ TEST_F(AdServerBidTest, TriesSixTimes) {
         pass(0.4);
         EXPECT_EQ(waitForRequest(++number), first) << wait;
     }
+    engine::setLogSink({});
+    EXPECT_NE(told.find("bidding server names no prices: HTTP 500"), told.npos) << told;
     const Json lost = Json::object{{"placement_id", googleId}, {"status", "lose"}, {"bid_price", 0.5}};
     server.answerWith([&](const std::string&) {
         return answerOf(Json(Json::object{{"results", Json::array{lost}}}).dump());
