@@ -114,6 +114,8 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"= no", "= perhaps", "8: ab_test/open is \"perhaps\", but must be yes or no"},
         {"= no", "", "8: this is neither a [section] nor a line such as key = value"},
         {"= no", "= On", ""},
+        {"= no", "= no\n[s2s_bidding]\ns2s_bidding_path = bids",
+         "10: s2s_bidding/s2s_bidding_path is \"bids\", but must be a path such as /bids"},
         {"= no", "= no\n[ad_init]\nuse_dy_pricing = yes", ""},
         {"= no", "= no\nopen = yes", "9: \"open\" stands here twice"},
         {"[ab_test]", "[ab_test] ; a note", ""},
