@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <numeric>
 #include <utility>
 
 #include "engine/scene/scheduler.h"
@@ -78,11 +79,17 @@ void PreloadStrategyDynamic::start(float price) {
         {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
          static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
          static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)});
-    // Removes positions for which the pool has no unit, or whose unit is left out. The algorithm may choose
-    // such positions.
-    std::erase_if(_preloadFloors, [this](int index) {
-        return index < 0 || std::cmp_greater_equal(index, _adKeys.size()) ||
-               std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;
+    // The algorithm may choose positions for which the pool has no unit. These are left out. If the pool has
+    // no unit for any of them, all its units take their place: otherwise a small pool would never load an ad.
+    const auto isMissing = [this](int index) {
+        return index < 0 || std::cmp_greater_equal(index, _adKeys.size());
+    };
+    if (!_preloadFloors.empty() && std::ranges::all_of(_preloadFloors, isMissing)) {
+        _preloadFloors.resize(_adKeys.size());
+        std::iota(_preloadFloors.begin(), _preloadFloors.end(), 0);
+    }
+    std::erase_if(_preloadFloors, [&](int index) {
+        return isMissing(index) || std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;
     });
     if (_preloadFloors.empty()) return;
     _hasNext = true;

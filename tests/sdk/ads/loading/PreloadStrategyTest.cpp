@@ -116,6 +116,11 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
     ladder->floors = {};
     EXPECT_EQ(walk(next, "0"), ".");
 
+    // A pool with fewer units than the algorithm counts on.
+    ladder->floors = {4, 6, 8};
+    PreloadStrategyDynamic small(AdShowType::BANNER, "few", {"a", "b"}, ladder);
+    EXPECT_EQ(walk(small, "00"), "ba.");
+
     PreloadStrategyDynamic house(AdShowType::INTERSTITIAL, "kestro", keys);
     EXPECT_EQ(walk(house, "11"), "a.");
 }
