@@ -79,17 +79,18 @@ void PreloadStrategyDynamic::start(float price) {
         {price, static_cast<double>(_processPreloadCount), static_cast<double>(_preloadCount),
          static_cast<double>(_preloadSuccessCount), static_cast<double>(_preloadFailCount),
          static_cast<double>(_maxPreloadSuccessIdx), static_cast<double>(_lastMaxFilledIdx)});
-    // The algorithm may choose positions for which the pool has no unit. These are left out. If the pool has
-    // no unit for any of them, all its units take their place: otherwise a small pool would never load an ad.
-    const auto isMissing = [this](int index) {
+    // The algorithm may choose positions for which the pool has no unit. If too few others are left for a
+    // pass, all units take their place: otherwise a small pool would only ask its dearest unit, or none at
+    // all.
+    const size_t missing = std::erase_if(_preloadFloors, [this](int index) {
         return index < 0 || std::cmp_greater_equal(index, _adKeys.size());
-    };
-    if (!_preloadFloors.empty() && std::ranges::all_of(_preloadFloors, isMissing)) {
+    });
+    if (missing > 0 && _preloadFloors.size() < mostAttempts) {
         _preloadFloors.resize(_adKeys.size());
         std::iota(_preloadFloors.begin(), _preloadFloors.end(), 0);
     }
-    std::erase_if(_preloadFloors, [&](int index) {
-        return isMissing(index) || std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;
+    std::erase_if(_preloadFloors, [this](int index) {
+        return std::ranges::count(_usableKeys, _adKeys[static_cast<size_t>(index)]) == 0;
     });
     if (_preloadFloors.empty()) return;
     _hasNext = true;

@@ -116,10 +116,12 @@ TEST_F(PreloadStrategyTest, FollowsTheLadderOfAnAlgorithm) {
     ladder->floors = {};
     EXPECT_EQ(walk(next, "0"), ".");
 
-    // A pool with fewer units than the algorithm counts on.
+    // Pools with fewer units than the algorithm counts on.
     ladder->floors = {4, 6, 8};
-    PreloadStrategyDynamic small(AdShowType::BANNER, "few", {"a", "b"}, ladder);
-    EXPECT_EQ(walk(small, "00"), "ba.");
+    PreloadStrategyDynamic two(AdShowType::BANNER, "two", {"a", "b"}, ladder);
+    EXPECT_EQ(walk(two, "00"), "ba.");
+    PreloadStrategyDynamic five(AdShowType::BANNER, "five", {"a", "b", "c", "d", "e"}, ladder);
+    EXPECT_EQ(walk(five, "000"), "cba.");
 
     PreloadStrategyDynamic house(AdShowType::INTERSTITIAL, "kestro", keys);
     EXPECT_EQ(walk(house, "11"), "a.");
