@@ -34,6 +34,18 @@ std::vector<int> idsOf(const Deal& records) {
     return ids;
 }
 
+// Returns the deal of small shapes that `CbCfg::rebornEraseCfg` names, as a board with these patterns needs
+// it. Shapes that the board does not have are left out.
+Deal smallShapes(const std::vector<patternItem>& patterns) {
+    Deal deal;
+    for (const std::vector<int>& record : g_bCfg.rebornEraseCfg) {
+        const ShapeGrid& grid = g_patterns11.at(record.at(1)).grid;  // the list has the order of PATTERNS_1
+        const auto found = std::ranges::find(patterns, grid, &patternItem::grid);
+        if (found != patterns.end()) deal.push_back({-1, static_cast<int>(found - patterns.begin())});
+    }
+    return deal;
+}
+
 }  // namespace
 
 bool CVexaBoard::refreshShapesIfNeeded(bool relive, const Deal& forced) {
@@ -149,7 +161,7 @@ void CVexaBoard::rebornCanEraseShapes(bool trash) {
         // Switches off the light in the shape's slot. The slot's next shape switches it on again.
         if (shape) shape->ctrlShapeCircleVisible(false, true);
     removeAllShapes();
-    refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? g_bCfg.rebornEraseCfg : Deal());
+    refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? smallShapes(patterns) : Deal());
     if (!useShapeSystem) endIfNoneFits();
     if (trash) {
         ++game.trashUsed;

@@ -43,8 +43,8 @@ struct CbCfg {
     // If the shapes of a deal cannot all be placed, the board makes up to this many other deals. The last of
     // them is used in any case.
     int dealSolveTries = 3;
-    // The small shapes that the player gets for a watched video if the reward is eRewardRefreshSmall: a
-    // pattern record for each slot.
+    // The small shapes that the player gets for a watched video if the reward is eRewardRefreshSmall: for
+    // each slot a record whose second number is the position of the shape in PATTERNS_1.
     std::vector<std::vector<int>> rebornEraseCfg = {{8, 0}, {-1, 0}, {-1, 0}};
 
     // ---- Boards that play by themselves, and records of games.

@@ -1,6 +1,7 @@
 // Shapes in the player's hand, and what they do to the board.
 
 #include "Classes/classic/board/Game.h"
+#include "Classes/classic/settings/RewardType.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/sound/AudioEngine.h"
 
@@ -189,6 +190,14 @@ TEST_F(Game, NewShapesComeOnceAllAreUsed) {
     letGo();
     wait(1);
     EXPECT_EQ(board->getShapes()[0]->getPosition(), home);
+}
+
+TEST_F(Game, SmallShapesForAVideoAreSmallAlsoInTheSecondMode) {
+    g_rewardType = eRewardRefreshSmall;
+    start();
+    board->rebornCanEraseShapes(false);
+    g_rewardType = eRewardRelive;
+    for (const CVexaShape* const shape : board->getShapes()) EXPECT_EQ(shape->getCells().size(), 1u);
 }
 
 TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
