@@ -111,6 +111,7 @@ private:
             thirds = secondClears ? those(ranking, poolInfos, std::not_fn(fits)) : seconds;
             for (int& third : thirds) third = pool[third];
         }
+        if (thirds.empty()) return true;
 
         return board64::holds(next) ? placeSecond(first, seconds, thirds, board64::fromGrid(next), patterns)
                                     : placeSecond(first, seconds, thirds, next, shapes);
