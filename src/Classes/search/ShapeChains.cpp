@@ -22,6 +22,16 @@ bool clears(const MatchInfo& info) {
     return !info.hitPoints.empty();
 }
 
+// Returns whether the shape fits at exactly one position or, without `once`, nowhere. Does not count the
+// positions on a 64-bit word, because that is slow on machines without an instruction for counting bits.
+bool isNarrow(uint64_t board, const board64::Shape& shape, bool once) {
+    const uint64_t places = shape.anchors(board);
+    return once ? places && !(places & (places - 1)) : !places;
+}
+bool isNarrow(const BoardGrid& board, const Reshape& shape, bool once) {
+    return placing::places(board, shape) == (once ? 1 : 0);
+}
+
 std::vector<int> sorted(const std::vector<Reshape>& shapes, std::vector<MatchInfo>& infos,
                         SortMethods order) {
     std::vector<int> indices = IndexProcessFunc::createShapeIndex(shapes);
@@ -135,8 +145,7 @@ private:
                    const std::vector<Shape>& forms) {
         for (const int third : thirds) {
             if (stopFlag) return false;
-            const bool narrow = placing::places(board, forms[third]) == (lastFits ? 1 : 0);
-            if (!narrow || (first == second && second == third)) continue;
+            if (!isNarrow(board, forms[third], lastFits) || (first == second && second == third)) continue;
             if (!found.add({first, second, third})) return false;
         }
         return true;
