@@ -95,8 +95,8 @@ bool someOrder(size_t count, Test test) {
 }
 
 // Calls test(board, shapes) with the candidates at these positions and returns its answer. The board is a
-// 64-bit word if it has 8 x 8 cells and no full line yet. Otherwise it is a grid, because a placement on a
-// word clears all full lines and not only those that the shape completes.
+// 64-bit word if it has 8 x 8 cells and no full line yet. Otherwise it is a grid, because `leadsTo` clears
+// all full lines of a word and not only those that the shape completes.
 template <class Test>
 auto onFastestBoard(const std::vector<int>& indices, const BoardGrid& board,
                     const std::vector<Reshape>& candidates, Test test) {

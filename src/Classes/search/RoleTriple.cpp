@@ -62,7 +62,7 @@ public:
         IndexProcessFunc::getShapeByIndex(quiet, shapes, infos, pool, poolInfos);
 
         // If the board already has a full line, the search uses the slower `BoardGrid`. With a 64-bit word,
-        // the next placement would clear that line as well.
+        // `firstCell` would take that line for one that the shape completes.
         const bool oneWord =
             board64::holds(board) && board64::cleared(board64::fromGrid(board)) == board64::fromGrid(board);
         const std::vector<board64::Shape> packedPool(pool.begin(), pool.end());
