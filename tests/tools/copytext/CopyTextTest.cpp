@@ -134,6 +134,10 @@ TEST_F(CopyText, SettingsThatTheirSchemaForbidsAreToldInASentence) {
         {"login_day", "session_count", ""},
         {"login_day", "inter_first_max", "2: groups/0/condition must be"},
         {"login_day", "today_ad_show_count", "2: groups/0/condition must be"},
+        {"\"ruleSet\": {}",
+         R"("ruleSet": {"b": {"PauseShow": {
+         "pause_show_type_fix_time": {"showTypes": ["VIDEO", "INTERSTITIAL"], "duration_seconds": 9}}}})",
+         ""},
     };
     const std::filesystem::path schemas = std::filesystem::path(testFolder) / "../../../resources/sdk";
     for (const char* name : {"ad.schema.json", "ad_dynamic.schema.json", "app.schema.json",
