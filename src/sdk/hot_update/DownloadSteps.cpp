@@ -135,7 +135,7 @@ void HotUpdateController::_fetchHotUpdateInstructions(HotUpdateTiming timing) {
     // Made only after a request, because static objects are destroyed in reverse order.
     static const EndOfRuns beforeThat{runWorker};
     if (answer->status != 200) {
-        return _setErrorState(fmt::format("请求失败: {} body: {}", answer->status, cleaned(answer->body)));
+        return _setErrorState(fmt::format("请求失败: {}", answer->status), " body: " + cleaned(answer->body));
     }
     _processInstructions(answer->body);
     downloadState.set_stage(FetchListComplete);

@@ -296,9 +296,10 @@ void HotUpdateController::_confirmSettings(const LocalState& written) {
 }
 
 // Notes and logs what went wrong. The run may go on all the same, and then ends without an event about it.
-void HotUpdateController::_setErrorState(const std::string& reason) {
+// `answer`, which the server gave, is not logged, because it may be a long page.
+void HotUpdateController::_setErrorState(const std::string& reason, const std::string& answer) {
     engine::log("Hot update: %s", reason.c_str());
-    downloadState.set_lasterrormsg(reason);
+    downloadState.set_lasterrormsg(reason + answer);
     downloadState.set_stage(Error);
 }
 

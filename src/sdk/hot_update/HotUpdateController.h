@@ -154,7 +154,7 @@ private:
 
     bool _markSettingsApplied();  // marks all settings as applied; returns whether any were not marked before
     void _confirmSettings(const LocalState& written);
-    void _setErrorState(const std::string& reason);
+    void _setErrorState(const std::string& reason, const std::string& answer = "");
     void _storeState();
     void _onStateChanged();  // stores the state and calls `stateObservers`
 

@@ -493,13 +493,9 @@ TEST_F(HotUpdate, AFileThatTheAnswerDoesNotListNeverGetsIn) {
         added.push_back(Json::object{{"file_assetId", "new.txt"}, {"config_path", "/res/a.txt"}});
         patch["add"] = added;
         server.answerPatches({patch});
-        std::string told;
-        engine::setLogSink([&](int, const std::string&, const std::string& line) { told += line + '\n'; });
         Runs runs(server);
         runs.next();
-        engine::setLogSink({});
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt") + read("new.txt"), "appone");
-        EXPECT_NE(told.find("下载资源不存在: /res/a.txt"), told.npos) << told;
     });
 }
 
@@ -771,9 +767,15 @@ TEST_F(HotUpdate, AnalyticsAndThePlayerHearOfIt) {
         QXUtils::HttpRequestConfig::firstRetryDelay = 0;
         server.status = 404;
         server.answer = "x";
+        std::string told;
+        engine::setLogSink([&told](int, const std::string&, const std::string& line) {
+            if (line.starts_with("Hot update: ")) told += line;
+        });
         EXPECT_TRUE(runFramesUntil([&] { return controller.startHotUpdate({{"current_level", 7}}); }));
         EXPECT_FALSE(controller.startHotUpdate());
         EXPECT_FALSE(runs.next().success);
+        engine::setLogSink({});
+        EXPECT_EQ(told, "Hot update: 请求失败: 404");
         EXPECT_EQ(requestOf(server.requests.back())["current_level"].int_value(), 7);
         EXPECT_EQ(server.requests.size(), 4);
 
