@@ -36,6 +36,14 @@ bool ZubMixAnimationBakeModel::setMixInfo(int frameIndex, float mixTime,
         if (to.vertCount != state->second.vertCount) return false;
         to.verts.resize(static_cast<size_t>(to.vertCount));
         if (slot->getFrameSkip(1)) to.hide();
+        // What only one of the two poses shows fades at its place there.
+        if (to.isHidden()) {
+            to.verts = state->second.verts;
+            to.hide();
+        } else if (state->second.isHidden()) {
+            state->second.verts = to.verts;
+            state->second.hide();
+        }
         mixSlots_[key] = {
             slot->getTexture(1), slot->getBlendFunc(1), std::move(state->second.verts), to.verts, to.verts,
             to.indices,          to.indexCount};

@@ -73,6 +73,7 @@ struct BKAE_FRAME_PLAY {
     void hide() {
         for (engine::Vertex& vertex : verts) vertex.color = {};
     }
+    bool isHidden() const { return !verts.empty() && verts.front().color == engine::Color4(); }
 };
 
 // The baked frames of one slot of a skeletal animation. Frames count from 1. A number below 1 means the first

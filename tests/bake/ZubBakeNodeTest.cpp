@@ -108,7 +108,7 @@ TEST_F(BakedPuppet, FadesIntoAnotherAnimation) {
     screen.show();
     screen.show(0.5f);
     EXPECT_NE(screen.at(160, 140), black);
-    EXPECT_EQ(screen.at(122, 152), (Color3{127, 127, 0}));
+    EXPECT_EQ(screen.at(104, 130), (Color3{127, 127, 0})) << "where it was";
     screen.show(0.5f);
     EXPECT_EQ(heard, "wave1 5 ");
     EXPECT_FALSE(node->IscurrentAnimationFinished());
