@@ -52,6 +52,10 @@ Vec2 ZubAnimationBakeModel::getABakeModePoint(int index, int frame) const {
 
 // ---- Events
 
+static std::string keyOf(const EventMD& event) {
+    return engine::format("spine-wwise:%d", event.frame);
+}
+
 void ZubAnimationBakeModel::handleEventByFrame(
     engine::Node* node, const engine::Handler<void(const std::string&)>& callback) const {
     for (const EventMD& event : eventArr_) {
@@ -60,6 +64,10 @@ void ZubAnimationBakeModel::handleEventByFrame(
             [names = event.eventName, callback](float) {
                 for (const std::string& name : names) callback(name);
             },
-            delay, engine::format("spine-wwise:%d", event.frame));
+            delay, keyOf(event));
     }
+}
+
+void ZubAnimationBakeModel::dropEvents(engine::Node* node) const {
+    for (const EventMD& event : eventArr_) node->unschedule(keyOf(event));
 }

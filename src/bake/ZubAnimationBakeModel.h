@@ -73,6 +73,8 @@ public:
     // that begins now. The node's timers do this.
     void handleEventByFrame(engine::Node* node,
                             const engine::Handler<void(const std::string&)>& callback) const;
+    // Cancels the node's timers for events that are still to come.
+    void dropEvents(engine::Node* node) const;
 
     // ---- Recording. drawOneFrame begins a frame, and the other functions record what it shows.
 

@@ -136,6 +136,7 @@ bool ZubBakeNode::stopCurrentAnimation() {
     if (finished_) return false;
     finished_ = true;
     paused_ = false;
+    model_->dropEvents(this);
     notify(ZBN_STOP);
     return true;
 }

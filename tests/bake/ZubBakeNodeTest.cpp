@@ -64,6 +64,15 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     EXPECT_TRUE(node->IscurrentAnimationFinished());
     EXPECT_EQ(heard, "wave3 wave4 wave1 ");
 
+    // A stopped animation tells no more events.
+    events.clear();
+    node->playAnimation("wave", true, 1);
+    node->playAnimation("droop", true, 1);
+    screen.show();
+    for (int i = 0; i < 9; ++i) screen.show(0.1f);
+    EXPECT_EQ(events, "");
+    node->stopCurrentAnimation();
+
     // Rounds go on from where the last one ended.
     heard.clear();
     node->playAnimation("wave", true, 2);
