@@ -184,6 +184,7 @@ private:
     void drawMixBake(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     void fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, engine::Vec2 offset,
                   engine::Vertex* vertices);
+    void tint(const engine::Triangles& triangles, engine::BlendFunc blend) const;
     engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
 
     // True while drawSelfFunc updates an animation that it is about to draw for the first time. If the

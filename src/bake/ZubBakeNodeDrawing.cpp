@@ -89,6 +89,22 @@ void ZubBakeNode::mergeTwoVert(Vertex* a, const Vertex* b, int count, Vec2 offse
     }
 }
 
+// Gives the vertices the colour and opacity of the node, on top of their own.
+void ZubBakeNode::tint(const Triangles& triangles, BlendFunc blend) const {
+    const Color3 shown = getDisplayedColor();
+    const int opacity = getDisplayedOpacity();
+    // With this factor, vertices have colours that are already multiplied by their opacity.
+    const int strength = blend.src == BlendFunc::premultiplied.src ? opacity : 255;
+    const auto mix = [](int own, int color, int share) {
+        return static_cast<uint8_t>(own * color / 255 * share / 255);
+    };
+    for (int i = 0; i < triangles.vertexCount; ++i) {
+        Color4& color = triangles.vertices[i].color;
+        color = {mix(color.r, shown.r, strength), mix(color.g, shown.g, strength),
+                 mix(color.b, shown.b, strength), mix(color.a, 255, opacity)};
+    }
+}
+
 // ---- Drawing
 
 void ZubBakeNode::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
@@ -143,9 +159,12 @@ void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t f
         std::vector<Vertex>& vertices = vertMap_[static_cast<size_t>(play.vertBufferIndex)];
         fillSlot(slot, play, offset, vertices.data());
         if (play.slotName == "slot_duihua") speechPos_ = offset;
-        CommandBuff::getInstance()->addCommand(
-            renderer, getGlobalZOrder(), findTexture(slot), getProgramState(), slot.getBlendFunc(frameIndex_),
-            {vertices.data(), play.indices, play.vertCount, play.indexCount}, ownTransform, flags);
+        const Triangles triangles{vertices.data(), play.indices, play.vertCount, play.indexCount};
+        const BlendFunc blend = slot.getBlendFunc(frameIndex_);
+        for (Vertex& vertex : vertices) vertex.color = play.color;
+        tint(triangles, blend);
+        CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), findTexture(slot),
+                                               getProgramState(), blend, triangles, ownTransform, flags);
     }
 }
 
@@ -159,6 +178,7 @@ void ZubBakeNode::drawMixBake(Renderer* renderer, const Mat4& transform, uint32_
             triangles.vertices[i].position.x += offset.x;
             triangles.vertices[i].position.y += offset.y;
         }
+        tint(triangles, mix->getBlendFunc(key));
         Texture* const texture = texture_ ? texture_.get() : mix->getTexture(key);
         CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), texture, getProgramState(),
                                                mix->getBlendFunc(key), triangles, ownTransform, flags);

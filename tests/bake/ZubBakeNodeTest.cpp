@@ -178,6 +178,17 @@ TEST_F(BakedPuppet, WearsOtherPictures) {
     EXPECT_EQ(screen.at(200, 118), black);
 }
 
+TEST_F(BakedPuppet, FadesWithItsNode) {
+    node->setColor({255, 0, 0});
+    node->setOpacity(102);
+    node->setBakeFrame({"wave", 0, false});
+    screen.show();
+    EXPECT_EQ(screen.at(160, 90), (Color3{102, 0, 0}));
+    node->playMixAnimation("wave", false, 1);
+    screen.show();
+    EXPECT_EQ(screen.at(160, 90), (Color3{102, 0, 0}));
+}
+
 TEST_F(BakedPuppet, IsBuiltFromScenesInAnyOrder) {
     auto* const late = ZubBakeNode::create();
     late->setBakeFrame({"wave", 0, false});
