@@ -281,8 +281,7 @@ void ZUBAnimationManager::runAction(Node* node, const ZUBSequenceProperty& prope
     const bool single = keyframes.size() == 1;
     const bool baked = name == "bakeAnimation";
 
-    // A baked animation with a single keyframe does not play. It shows its first picture from the start of
-    // the timeline.
+    // A baked animation with a single keyframe is shown from the start of the timeline on, by setFirstFrame.
     if (keyframes.empty() || (single && baked)) return;
     const auto makeStep = [&](ZUBKeyframe* from, ZUBKeyframe* to) {
         return ZUBNodePropertyHelper::getAction(this, from, to, name, node);
