@@ -18,6 +18,10 @@ ZubWise* ZubWise::getInstance() {
     return instance;
 }
 
+bool ZubWise::isStarted() {
+    return instance;
+}
+
 ZubWise::ZubWise() {
     initWwise();
     Director::getInstance()->getScheduler()->scheduleUpdate(this, Scheduler::firstUserPriority, false);

@@ -59,6 +59,7 @@ public:
 
     // Returns the service. If there is none, makes one and starts it.
     static ZubWise* getInstance();
+    static bool isStarted();  // whether there is a service
 
     // Ends the service and deletes this object. Callbacks that still wait are never called.
     ZWReturn clearAndReset();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "audio/ZubWise.h"
 #include "engine/base/EngineConfig.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
@@ -60,6 +61,8 @@ bool QjCoreAudio::switchEFSound() {
     effectsOn = !effectsOn;
     saveSwitch("KEY_SOUND", effectsOn);
     EngineConfig::setCCBAudioEnable(effectsOn);
+    // Sounds of scenes may be playing now.
+    if (ZubWise::isStarted()) ZubWise::getInstance()->setSFXEnable(effectsOn);
     return effectsOn;
 }
 

@@ -122,8 +122,10 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
 
 TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
     const BankFolder folder;
-    const char* const bank = R"json({"format": 1, "sounds": {"a": {"file": "a.wav"}}, "events": {
-        "a": [{"play": "a"}], "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}]}})json";
+    const char* const bank = R"json({"format": 1,
+        "sounds": {"a": {"file": "a.wav"}, "rain": {"file": "a.wav", "loops": 0}},
+        "events": {"a": [{"play": "a"}], "rain": [{"play": "rain"}],
+                   "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}]}})json";
     ASSERT_EQ(folder.make("Scenes", {{"bank.json", bank}, {"a.wav", wavOf({1000})}}), "");
     for (const char* file : {"Scenes.bnk", "Scenes.txt"}) writePackageFile(file, folder.read(file));
     installSounds();
@@ -153,6 +155,13 @@ TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
     EXPECT_EQ(hear(playAll), 0);
     audio->switchEFSound();
     EXPECT_EQ(hear(playAll), 2000);
+
+    // A sound without end falls silent with the others.
+    scenes->playAudio(std::string("rain"));
+    audio->switchEFSound();
+    EXPECT_EQ(hear([] {}), 0);
+    audio->switchEFSound();
+    EXPECT_GT(hear([] {}), 0);
     scenes->setAudioImpl(nullptr);
     AudioEngine::setFileNameHook(nullptr);
 }
