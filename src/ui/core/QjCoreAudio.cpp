@@ -106,8 +106,8 @@ void QjCoreAudio::setEFSoundVolume(float volume) {
 // ---- Music
 
 void QjCoreAudio::playBGMusic(const std::string& file, bool loop) {
-    lastMusicId = musicOn ? AudioEngine::play(file, loop, musicVolume) : -1;
-    musicIds[file] = lastMusicId;
+    musicIds[file] = musicOn ? AudioEngine::play(file, loop, musicVolume) : -1;
+    lastMusic = file;
 }
 
 void QjCoreAudio::stopBGMusic(const std::string& file) {
@@ -129,11 +129,12 @@ void QjCoreAudio::setBGMusicVolume(float volume) {
 }
 
 void QjCoreAudio::onPause() {
-    if (AudioEngine::getState(lastMusicId) == State::Playing) AudioEngine::pause(lastMusicId);
+    if (const auto last = musicIds.find(lastMusic); last != musicIds.end()) AudioEngine::pause(last->second);
 }
 
 void QjCoreAudio::onResume() {
-    if (musicOn && AudioEngine::getState(lastMusicId) == State::Paused) AudioEngine::resume(lastMusicId);
+    const auto last = musicIds.find(lastMusic);
+    if (musicOn && last != musicIds.end()) AudioEngine::resume(last->second);
 }
 
 // ---- Fades. A new fade ends a fade of the same sound in the opposite direction. If the sound already fades
@@ -169,7 +170,10 @@ void QjCoreAudio::fadeOutAudio(int id, float step) {
 }
 
 void QjCoreAudio::fadeInAllMusic(float step) {
-    for (const auto& [file, id] : musicIds) fadeInAudio(id, step);
+    for (const auto& [file, id] : musicIds) {
+        fadeInAudio(id, step);
+        if (!musicOn) AudioEngine::pause(id);
+    }
 }
 
 void QjCoreAudio::fadeOutAllMusic(float step) {

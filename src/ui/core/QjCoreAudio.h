@@ -49,6 +49,7 @@ public:
     void fadeInAudio(int id, float step);
     // Lowers a sound's volume by `step` every 0.15 seconds. When it has reached 0, the sound is paused.
     void fadeOutAudio(int id, float step);
+    // While music is off, its volume rises unheard, until the player switches music on.
     void fadeInAllMusic(float step);
     void fadeOutAllMusic(float step);
 
@@ -66,7 +67,7 @@ private:
     std::map<std::pair<std::string, float>, int> begunNow;
     unsigned frameNow = 0;
     std::map<std::string, int> musicIds;  // the sound id of each music file; -1: not started, or stopped
-    int lastMusicId = 0;
+    std::string lastMusic;                // the music file that playBGMusic was called with last
 };
 
 // The object that `QjCoreAudio::instance` returns. Null until the game has started.

@@ -78,6 +78,9 @@ TEST_F(QjCoreAudioTest, GoesOnWithTheMusicWhereItWas) {
     EXPECT_EQ(AudioEngine::getState(music), State::Playing);
     const int waited = lastId();
     EXPECT_EQ(AudioEngine::getState(waited), State::Playing);
+    audio->onPause();
+    EXPECT_EQ(AudioEngine::getState(waited), State::Paused) << "it is the last one, though it had to wait";
+    audio->onResume();
 
     audio->setBGMusicVolume(0.25f);
     EXPECT_EQ(store->getFloat("MUSIC_V"), 0.25f);
@@ -118,6 +121,14 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
     EXPECT_EQ(volumes(1), std::vector({30}));
     audio->fadeOutAllMusic(0.1f);
     EXPECT_EQ(volumes(3), std::vector({20, 10, 0}));
+
+    // Music that is off stays silent, and is as loud as it should be once it is on again.
+    audio->switchBGMusic();
+    audio->fadeInAllMusic(0.3f);
+    EXPECT_EQ(AudioEngine::getState(music), State::Paused);
+    EXPECT_EQ(volumes(1), std::vector({30}));
+    audio->switchBGMusic();
+    EXPECT_EQ(AudioEngine::getState(music), State::Playing);
 }
 
 TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
