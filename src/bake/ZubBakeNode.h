@@ -185,7 +185,9 @@ private:
     void fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, engine::Vec2 offset,
                   engine::Vertex* vertices);
     void tint(const engine::Triangles& triangles, engine::BlendFunc blend) const;
-    engine::Texture* findTexture(const ZubSlotBakeModel& slot) const;
+    engine::Texture* findTexture(const ZubSlotBakeModel& slot, engine::Texture* own) const;
+    void drawAttached(const BKAE_FRAME_PLAY& play, engine::Renderer* renderer, const engine::Mat4& transform,
+                      uint32_t flags);
 
     // True while drawSelfFunc updates an animation that it is about to draw for the first time. If the
     // animation ends in this update, listeners are told only after the frame, because they must not change

@@ -1,4 +1,6 @@
 // How a ZubBakeNode is drawn.
+#include <algorithm>
+
 #include "bake/CommandBuff.h"
 #include "bake/ZubBakeNode.h"
 #include "bake/ZubMixAnimationBakeModel.h"
@@ -39,13 +41,14 @@ void ZubBakeNode::removeBigTexMap(const std::string& name) {
     bigTextures_.erase(found);
 }
 
-Texture* ZubBakeNode::findTexture(const ZubSlotBakeModel& slot) const {
+// Returns the texture that the slot shows. `own` is the one that was recorded for it, or null.
+Texture* ZubBakeNode::findTexture(const ZubSlotBakeModel& slot, Texture* own) const {
     const auto skin = slotSkins_.find(slot.getSlotName());
     if (skin != slotSkins_.end()) {
         if (const SpriteFrame* frame = SpriteFrameCache::getInstance()->find(skin->second.frameName))
             return frame->getTexture();
     }
-    return texture_ ? texture_.get() : slot.getTexture(frameIndex_);
+    return texture_ ? texture_.get() : own;
 }
 
 // ---- Vertices
@@ -137,6 +140,15 @@ Mat4 ZubBakeNode::getDrawTransform(Mat4 transform) const {
     return transform;
 }
 
+// Draws the node that is attached to the slot, if there is one.
+void ZubBakeNode::drawAttached(const BKAE_FRAME_PLAY& play, Renderer* renderer, const Mat4& transform,
+                               uint32_t flags) {
+    if (!play.hasAttachNode) return;
+    const auto attached = attachNodes_.find(play.slotName);
+    if (attached != attachNodes_.end() && attached->second)
+        attached->second->drawSelfFunc(renderer, transform, flags);
+}
+
 void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
@@ -146,11 +158,7 @@ void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t f
     for (int i = 0; i < model_->getSlotCount(); ++i) {
         ZubSlotBakeModel& slot = *model_->getSlotByDrawOrder(i, orderFrame);
         BKAE_FRAME_PLAY& play = playStates_[static_cast<size_t>(slot.getSlotIndex())];
-        if (play.hasAttachNode) {
-            const auto attached = attachNodes_.find(play.slotName);
-            if (attached != attachNodes_.end() && attached->second)
-                attached->second->drawSelfFunc(renderer, transform, flags);
-        }
+        drawAttached(play, renderer, transform, flags);
         if (!slot.slotShoudBeDrawSlot()) continue;
         if (slot.getFrameSkip(frameIndex_)) {
             slot.setFrameSkip(frameIndex_, play);
@@ -163,8 +171,9 @@ void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t f
         const BlendFunc blend = slot.getBlendFunc(frameIndex_);
         for (Vertex& vertex : vertices) vertex.color = play.color;
         tint(triangles, blend);
-        CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), findTexture(slot),
-                                               getProgramState(), blend, triangles, ownTransform, flags);
+        Texture* const texture = findTexture(slot, slot.getTexture(frameIndex_));
+        CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), texture, getProgramState(), blend,
+                                               triangles, ownTransform, flags);
     }
 }
 
@@ -173,13 +182,22 @@ void ZubBakeNode::drawMixBake(Renderer* renderer, const Mat4& transform, uint32_
     const Mat4 ownTransform = getDrawTransform(transform);
     const Vec2 offset = getDrawOffset();
     for (const int key : mix->getMixBakeFrameArrAllKey()) {
+        drawAttached(playStates_[static_cast<size_t>(key)], renderer, transform, flags);
         const Triangles triangles = mix->getTriangles(key, currentFrame_);
         for (int i = 0; i < triangles.vertexCount; ++i) {
             triangles.vertices[i].position.x += offset.x;
             triangles.vertices[i].position.y += offset.y;
         }
         tint(triangles, mix->getBlendFunc(key));
-        Texture* const texture = texture_ ? texture_.get() : mix->getTexture(key);
+
+        const ZubSlotBakeModel& slot = *mix->getNextAnimation()->findSlotFromKey(key);
+        const auto skin = slotSkins_.find(slot.getSlotName());
+        if (triangles.vertexCount > 0 && skin != slotSkins_.end() && !skin->second.frameName.empty()) {
+            const std::vector<Vec2> coordinates = calUV(slot.getUvArray().front(), skin->second);
+            const size_t count = std::min(coordinates.size(), static_cast<size_t>(triangles.vertexCount));
+            for (size_t i = 0; i < count; ++i) triangles.vertices[i].texCoord = coordinates[i];
+        }
+        Texture* const texture = findTexture(slot, mix->getTexture(key));
         CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), texture, getProgramState(),
                                                mix->getBlendFunc(key), triangles, ownTransform, flags);
     }

@@ -159,6 +159,17 @@ TEST_F(BakedPuppet, CarriesOtherNodes) {
     screen.show(0.1f);
 }
 
+TEST_F(BakedPuppet, CarriesOtherNodesWhileItFades) {
+    ZubBakeNode* const rider = addNode();
+    rider->setColor({0, 0, 255});
+    for (ZubBakeNode* const each : {rider, node}) each->setBakeFrame({"wave", 0, false});
+    node->addAttachNodeBeforeSlot("hand", rider);
+    node->setBakeFrame({"wave", 0, false});
+    node->playMixAnimation("droop", false, 1);
+    screen.show();
+    EXPECT_EQ(screen.at(160, 90), (Color3{0, 0, 255}));
+}
+
 TEST_F(BakedPuppet, WearsOtherPictures) {
     SpriteFrameCache::getInstance()->add(SpriteFrame::create(TextureCache::getInstance()->load(writePicture(
                                                                  "blue.png", Color4(0, 0, 255, 255))),
@@ -172,6 +183,9 @@ TEST_F(BakedPuppet, WearsOtherPictures) {
     node->changeSlotTex("hand", skin);
     screen.show();
     EXPECT_EQ(screen.at(200, 118), (Color3{0, 0, 255}));
+    node->playMixAnimation("wave", false, 1);
+    screen.show();
+    EXPECT_EQ(screen.at(200, 118), (Color3{0, 0, 255})) << "while it fades";
     node->setFlipX(true);
     screen.show();
     EXPECT_EQ(screen.at(120, 118), (Color3{0, 0, 255}));
