@@ -110,6 +110,7 @@ bool ZubBakeNode::playMixAnimation(const std::string& name, bool loop, float mix
         playAnimation(name, loop, 1);
         return true;
     }
+    if (!finished_) model_->dropEvents(this);
     model_ = mix.get();
     totalFrames_ = mix->getTotalBakeFrame();
     updateRealCurrentBakeFrame(0);

@@ -71,6 +71,10 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     screen.show();
     for (int i = 0; i < 9; ++i) screen.show(0.1f);
     EXPECT_EQ(events, "");
+    node->playAnimation("wave", true, 1);
+    node->playMixAnimation("droop", true, 0.2f);
+    for (int i = 0; i < 9; ++i) screen.show(0.1f);
+    EXPECT_EQ(events, "") << "of the animation that it fades from";
     node->stopCurrentAnimation();
 
     // Rounds go on from where the last one ended.
