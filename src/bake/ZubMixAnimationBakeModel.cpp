@@ -82,6 +82,7 @@ engine::Triangles ZubMixAnimationBakeModel::getTriangles(int key, float position
     };
     for (size_t i = 0; i < slot.out.size(); ++i) {
         const Vertex &from = slot.from[i], &to = slot.to[i];
+        slot.out[i].texCoord = to.texCoord;
         slot.out[i].position = from.position + (to.position - from.position) * share;
         slot.out[i].color = {mix(from.color.r, to.color.r), mix(from.color.g, to.color.g),
                              mix(from.color.b, to.color.b), mix(from.color.a, to.color.a)};

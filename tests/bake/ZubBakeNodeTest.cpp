@@ -190,6 +190,10 @@ TEST_F(BakedPuppet, WearsOtherPictures) {
     node->playMixAnimation("wave", false, 1);
     screen.show();
     EXPECT_EQ(screen.at(200, 118), (Color3{0, 0, 255})) << "while it fades";
+    node->changeSlotTex("hand", {});
+    screen.show();
+    EXPECT_EQ(screen.at(200, 118), Color3::green);
+    node->changeSlotTex("hand", skin);
     node->setFlipX(true);
     screen.show();
     EXPECT_EQ(screen.at(120, 118), (Color3{0, 0, 255}));
