@@ -184,7 +184,7 @@ private:
     void drawMixBake(engine::Renderer* renderer, const engine::Mat4& transform, uint32_t flags);
     void fillSlot(ZubSlotBakeModel& slot, BKAE_FRAME_PLAY& play, engine::Vec2 offset,
                   engine::Vertex* vertices);
-    void tint(const engine::Triangles& triangles, engine::BlendFunc blend) const;
+    engine::Color4 tint(engine::Color4 own, engine::BlendFunc blend) const;
     engine::Texture* findTexture(const ZubSlotBakeModel& slot, engine::Texture* own) const;
     void drawAttached(const BKAE_FRAME_PLAY& play, engine::Renderer* renderer, const engine::Mat4& transform,
                       uint32_t flags);

@@ -92,20 +92,17 @@ void ZubBakeNode::mergeTwoVert(Vertex* a, const Vertex* b, int count, Vec2 offse
     }
 }
 
-// Gives the vertices the colour and opacity of the node, on top of their own.
-void ZubBakeNode::tint(const Triangles& triangles, BlendFunc blend) const {
+// Returns the colour of a slot's vertices, given its own, on a node with this colour and opacity.
+Color4 ZubBakeNode::tint(Color4 own, BlendFunc blend) const {
     const Color3 shown = getDisplayedColor();
     const int opacity = getDisplayedOpacity();
-    // With this factor, vertices have colours that are already multiplied by their opacity.
-    const int strength = blend.src == BlendFunc::premultiplied.src ? opacity : 255;
-    const auto mix = [](int own, int color, int share) {
-        return static_cast<uint8_t>(own * color / 255 * share / 255);
+    // Only with this factor does the renderer multiply colours by their opacity itself.
+    const int strength = blend.src == BlendFunc::straight.src ? 255 : opacity;
+    const auto mix = [](int value, int color, int share) {
+        return static_cast<uint8_t>(value * color / 255 * share / 255);
     };
-    for (int i = 0; i < triangles.vertexCount; ++i) {
-        Color4& color = triangles.vertices[i].color;
-        color = {mix(color.r, shown.r, strength), mix(color.g, shown.g, strength),
-                 mix(color.b, shown.b, strength), mix(color.a, 255, opacity)};
-    }
+    return {mix(own.r, shown.r, strength), mix(own.g, shown.g, strength), mix(own.b, shown.b, strength),
+            mix(own.a, 255, opacity)};
 }
 
 // ---- Drawing
@@ -169,8 +166,8 @@ void ZubBakeNode::drawBake(Renderer* renderer, const Mat4& transform, uint32_t f
         if (play.slotName == "slot_duihua") speechPos_ = offset;
         const Triangles triangles{vertices.data(), play.indices, play.vertCount, play.indexCount};
         const BlendFunc blend = slot.getBlendFunc(frameIndex_);
-        for (Vertex& vertex : vertices) vertex.color = play.color;
-        tint(triangles, blend);
+        const Color4 color = tint(play.color, blend);
+        for (Vertex& vertex : vertices) vertex.color = color;
         Texture* const texture = findTexture(slot, slot.getTexture(frameIndex_));
         CommandBuff::getInstance()->addCommand(renderer, getGlobalZOrder(), texture, getProgramState(), blend,
                                                triangles, ownTransform, flags);
@@ -185,10 +182,11 @@ void ZubBakeNode::drawMixBake(Renderer* renderer, const Mat4& transform, uint32_
         drawAttached(playStates_[static_cast<size_t>(key)], renderer, transform, flags);
         const Triangles triangles = mix->getTriangles(key, currentFrame_);
         for (int i = 0; i < triangles.vertexCount; ++i) {
-            triangles.vertices[i].position.x += offset.x;
-            triangles.vertices[i].position.y += offset.y;
+            Vertex& vertex = triangles.vertices[i];
+            vertex.position.x += offset.x;
+            vertex.position.y += offset.y;
+            vertex.color = tint(vertex.color, mix->getBlendFunc(key));
         }
-        tint(triangles, mix->getBlendFunc(key));
 
         const ZubSlotBakeModel& slot = *mix->getNextAnimation()->findSlotFromKey(key);
         const auto skin = slotSkins_.find(slot.getSlotName());

@@ -8,6 +8,7 @@
 #include "engine/drawing/SpriteFrame.h"
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
+#include "engine/scene/ColorLayer.h"
 #include "lumora/reader/CustomNodeLoader.h"
 #include "support/Screen.h"
 
@@ -209,6 +210,21 @@ TEST_F(BakedPuppet, FadesWithItsNode) {
     node->playMixAnimation("wave", false, 1);
     screen.show();
     EXPECT_EQ(screen.at(160, 90), (Color3{102, 0, 0}));
+}
+
+TEST_F(BakedPuppet, LeavesNothingBehindWhenItHasFaded) {
+    std::string skeleton = readFile(folders::package() + "puppet.json");
+    const std::string hand = R"("picture": "open")";
+    skeleton.insert(skeleton.find(hand), R"("blend": "multiply", )");
+    writePackageFile("shade.json", skeleton);
+    node->setBakeDataFile(bakeAll(*spine4::SkeletonAnimation::create("shade.json", "puppet.atlas"), "shade"));
+    screen.scene->addChild(ColorLayer::create(Color4::grey), -1);
+    node->setBakeFrame({"wave", 0, false});
+    screen.show();
+    EXPECT_EQ(screen.at(200, 118), (Color3{0, 128, 0}));
+    node->setOpacity(0);
+    screen.show();
+    EXPECT_EQ(screen.at(200, 118), (Color3{128, 128, 128}));
 }
 
 TEST_F(BakedPuppet, IsBuiltFromScenesInAnyOrder) {
