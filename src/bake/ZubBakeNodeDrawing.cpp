@@ -92,7 +92,7 @@ void ZubBakeNode::mergeTwoVert(Vertex* a, const Vertex* b, int count, Vec2 offse
     }
 }
 
-// Returns the colour of a slot's vertices, given its own, on a node with this colour and opacity.
+// Returns what a slot's own colour becomes with the colour and opacity of this node.
 Color4 ZubBakeNode::tint(Color4 own, BlendFunc blend) const {
     const Color3 shown = getDisplayedColor();
     const int opacity = getDisplayedOpacity();
