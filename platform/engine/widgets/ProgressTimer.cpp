@@ -13,7 +13,10 @@ namespace {
 
 // Returns where a ray leaves the box. The ray begins at `from`, inside the box or on its edge.
 Vec2 boxEdge(Size box, Vec2 from, float angle) {
-    const Vec2 way(std::sin(angle), std::cos(angle));  // `angle` counts clockwise from the top
+    // An upright or level ray runs along the edge on which it may begin. Rounding errors would turn it out of
+    // the box there.
+    const auto exact = [](float part) { return std::abs(part) < 1e-6f ? 0 : part; };
+    const Vec2 way(exact(std::sin(angle)), exact(std::cos(angle)));  // `angle` counts clockwise from the top
     const float x = way.x > 0 ? (box.width - from.x) / way.x : way.x < 0 ? -from.x / way.x : INFINITY;
     const float y = way.y > 0 ? (box.height - from.y) / way.y : way.y < 0 ? -from.y / way.y : INFINITY;
     return from + way * std::max(0.f, std::min(x, y));

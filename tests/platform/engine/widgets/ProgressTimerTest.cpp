@@ -56,6 +56,18 @@ TEST(ProgressTimer, AClockRunsFromTheTop) {
     EXPECT_FALSE(shown(118, 138));
 }
 
+TEST(ProgressTimer, AClockMayTurnAboutAnyPointOfTheEdge) {
+    Screen screen;
+    ProgressTimer* timer = addTimer(screen, rows());
+    timer->setPercentage(100);
+    for (const Vec2 middle : {Vec2(0, 0.5f), Vec2(1, 0.5f), Vec2(0.5f, 0), Vec2(0.5f, 1), Vec2(1, 1)}) {
+        timer->setMidpoint(middle);
+        screen.show();
+        for (const Vec2 corner : {Vec2(102, 102), Vec2(137, 102), Vec2(102, 137), Vec2(137, 137)})
+            EXPECT_NE(screen.at(corner.x, corner.y), Color3::black) << middle.x << " " << middle.y;
+    }
+}
+
 TEST(ProgressTimer, ShowsTheTrimmedAndRotatedFrameInItsPlace) {
     Screen screen;
     // In the sheet the picture lies turned clockwise: its upright top left pixel is at the top right.
