@@ -1,5 +1,7 @@
 #include "engine/actions/Animate.h"
 
+#include <algorithm>
+
 #include "engine/drawing/Sprite.h"
 
 namespace engine {
@@ -31,7 +33,11 @@ void Animate::startWithTarget(Node* target) {
 void Animate::show(double elapsed) {
     if (frames_.empty()) return;
     size_t index = frames_.size() - 1;
-    if (!isOverAt(elapsed)) index = static_cast<size_t>((elapsed + tolerance) / delay_) % frames_.size();
+    if (!isOverAt(elapsed)) {
+        // Easing may go back before the start.
+        const double shown = std::max(elapsed + tolerance, 0.0);
+        index = static_cast<size_t>(shown / delay_) % frames_.size();
+    }
     if (index != shown_) showFrame(index);
 }
 

@@ -16,6 +16,7 @@ public:
 
     Animate* clone() const override;
     void startWithTarget(Node* target) override;
+    void update(float t) override { show(t * getExactDuration()); }
 
 protected:
     void show(double elapsed) override;

@@ -267,14 +267,21 @@ TEST(Animate, KeepsTheTimingItWasCreatedWith) {
     Animation* animation = Animation::create(frames, 0.1f, 2);
     Sprite* sprite = Sprite::create();
     scene->addChild(sprite);
-    sprite->runAction(Animate::create(animation));
+    const auto widthsDuring = [sprite](Action* action) {
+        sprite->runAction(action);
+        std::string widths;
+        for (int i = 0; i < 8; ++i) {
+            runFrames(1);
+            widths += std::to_string(static_cast<int>(sprite->getContentSize().width));
+        }
+        return widths;
+    };
+    const RefPtr<Action> plain(Animate::create(animation));
+    // This easing goes back a little before it goes on.
+    const RefPtr<Action> eased(EaseByCurve<tween::backIn>::create(Animate::create(animation)));
     animation->setDelay(9);
-    std::string widths;
-    for (int i = 0; i < 8; ++i) {
-        runFrames(1);
-        widths += std::to_string(static_cast<int>(sprite->getContentSize().width));
-    }
-    EXPECT_EQ(widths, "12312333");
+    EXPECT_EQ(widthsDuring(plain), "12312333");
+    EXPECT_EQ(widthsDuring(eased), "11111333");
     EXPECT_EQ(sprite->getNumberOfRunningActions(), 0u);
 
     sprite->runAction(Sequence::create(Animate::create(nullptr), Hide::create()));
