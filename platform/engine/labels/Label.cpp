@@ -180,9 +180,7 @@ void Label::updateLayout() {
     textSize_ = {};
     if (atlas_ && !text_.empty()) {
         const float limit = !wrap_ ? 0 : dimensions_.width > 0 ? dimensions_.width : maxLineWidth_;
-        std::u32string characters = decodeUtf8(text_);
-        std::ranges::replace(characters, U'\t', U' ');  // fonts have only a box for a tab
-        lines_ = breakLines(characters, *atlas_, limit / scale_);
+        lines_ = breakLines(decodeUtf8(text_), *atlas_, limit / scale_);
         for (const TextLine& line : lines_) textSize_.width = std::max(textSize_.width, line.width * scale_);
         const auto count = static_cast<float>(lines_.size());
         textSize_.height = count * getLineHeight() + (count - 1) * lineSpacing_;

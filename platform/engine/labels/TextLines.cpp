@@ -56,9 +56,12 @@ void addParagraph(std::vector<TextLine>& lines, FontAtlas& atlas, std::u32string
 
 }  // namespace
 
-std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit) {
+std::vector<TextLine> breakLines(std::u32string text, FontAtlas& atlas, float limit) {
     std::vector<TextLine> lines;
     if (text.empty()) return lines;
+    // Fonts have no picture for these characters and would show boxes.
+    std::replace_if(
+        text.begin(), text.end(), [](char32_t c) { return c < ' ' && c != '\n'; }, U' ');
     size_t begin = 0;
     for (size_t end; (end = text.find(U'\n', begin)) != text.npos; begin = end + 1)
         addParagraph(lines, atlas, std::u32string_view(text).substr(begin, end - begin), begin, limit);

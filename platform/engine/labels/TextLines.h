@@ -16,8 +16,9 @@ struct TextLine {
 
 // Breaks a text into lines that are at most `limit` wide, measured at the font size of the atlas; 0 means no
 // limit. A line ends at "\n", at a blank or between two Chinese characters. A word is broken only when it is
-// too wide for a whole line. Blanks at the end of a broken line are dropped.
-std::vector<TextLine> breakLines(const std::u32string& text, FontAtlas& atlas, float limit);
+// too wide for a whole line. Blanks at the end of a broken line are dropped. Tabs and other control
+// characters become blanks.
+std::vector<TextLine> breakLines(std::u32string text, FontAtlas& atlas, float limit);
 
 // Returns how wide a text is on a single line, measured at the font size of the atlas.
 float measureText(FontAtlas& atlas, std::u32string_view text);

@@ -59,11 +59,6 @@ TEST(Label, ItsSizeFollowsTextFontAndLimitsAtOnce) {
     EXPECT_EQ(label->getContentSize(), Size(200, one.height));
 }
 
-TEST(Label, ATabTakesTheRoomOfABlank) {
-    const Label* const blank = Label::createWithSystemFont("a b", "", 24);
-    EXPECT_EQ(Label::createWithSystemFont("a\tb", "", 24)->getContentSize(), blank->getContentSize());
-}
-
 TEST(Label, WithoutItsFontTheTextIsKept) {
     Screen screen;
     Label* label = Label::createWithBitmapFont("007", "missing.fnt");

@@ -48,6 +48,7 @@ TEST(TextLines, BreakWhereReadersExpectIt) {
              Case{"点击关闭按钮", 40, "点击关闭|按钮|"},
              Case{"点击ab", 30, "点|击ab|"},
              Case{"wide", 3, "w|i|d|e|"},
+             Case{"a\tb\r\nc", 0, "a b |c|"},
          }) {
         EXPECT_EQ(broken(c.text, c.limit), c.lines) << c.text << " in " << c.limit;
     }
