@@ -47,12 +47,12 @@ int main(int count, char** arguments) {
     director->runWithScene(scene);
     director->runFrame(0);
     if (count == 6) {
-        auto* const player = lumora::ZUBAnimationManager::fromNode(scene->getChildren()[0]);
-        if (player->getSequenceId(arguments[4]) == -1) {
+        auto* const timelines = lumora::ZUBAnimationManager::fromNode(scene->getChildren()[0]);
+        if (!timelines || timelines->getSequenceId(arguments[4]) == -1) {
             std::fprintf(stderr, "showscene: %s has no timeline %s\n", arguments[1], arguments[4]);
             return 1;
         }
-        player->runAnimations(arguments[4]);
+        timelines->runAnimations(arguments[4]);
     }
     constexpr float step = 1 / 60.f;
     for (float left = count == 6 ? std::strtof(arguments[5], nullptr) : 1; left > step / 2; left -= step) {
@@ -64,5 +64,9 @@ int main(int count, char** arguments) {
     director->getRenderer()->capture(picture, [&](bool saved, const std::string&) { isSaved = saved; });
     // The first frame takes the picture, and the second reports whether it was saved.
     for (int frame = 0; frame < 2; ++frame) director->runFrame(0);
-    return isSaved ? 0 : 1;
+    if (isSaved) return 0;
+    std::fprintf(stderr,
+                 "showscene: %s cannot be saved; the folder must exist, the name end in .png or .jpg\n",
+                 arguments[2]);
+    return 1;
 }

@@ -177,6 +177,19 @@ TEST_F(MakeScene, AButtonOfThePageRunsItsTree) {
     }
 }
 
+TEST_F(MakeScene, AMistypedTimelineHasNoPicture) {
+    write("scenes/door.scene", "timeline open 1s\nCCNode\n");
+    make("door.scene", "door.lumora");
+    const auto show = [this](const char* timeline) {
+        return runProgram({std::string(programFolder) + "/showscene", folder / "door.lumora",
+                           folder / "door.png", "40x40", timeline, "0"});
+    };
+    EXPECT_EQ(show("open").status, 0);
+    const ProgramEnd end = show("opne");
+    EXPECT_EQ(end.status, 1);
+    EXPECT_NE(end.told.find("has no timeline opne"), std::string::npos) << end.told;
+}
+
 TEST_F(MakeScene, ValuesArriveAsWritten) {
     writeSheet("ui.plist", {"a.png", "b.png", "coin3.png"});
     write("scenes/values.scene", R"(
