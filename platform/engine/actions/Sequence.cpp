@@ -18,6 +18,13 @@ Parts clones(const RefVector<FiniteAction*>& actions) {
     return copies;
 }
 
+// Returns how many seconds after its start a part is, when it was due to start `elapsed` seconds ago. Easing
+// may lead before the start, so `elapsed` may be below 0. A part without duration runs all the same: it would
+// otherwise run in each frame until its start is reached again.
+double timeIn(const FiniteAction& part, double elapsed) {
+    return part.getExactDuration() > 0 ? elapsed : 0;
+}
+
 }  // namespace
 
 Sequence* Sequence::create(FiniteAction* first, FiniteAction* second) {
@@ -55,7 +62,7 @@ void Sequence::show(double elapsed) {
 
         // An easing curve may run the sequence beyond its end and back again. So the last step goes on when
         // its time is over. Only a last step without duration is stopped.
-        const double duration = step->getExactDuration(), local = elapsed - begin_;
+        const double duration = step->getExactDuration(), local = timeIn(*step, elapsed - begin_);
         const bool goesOn = duration > 0 && current_ + 1 == steps_.size();
         if (goesOn && local > duration + tolerance) {
             step->update(static_cast<float>(local / duration));
@@ -113,15 +120,15 @@ void Spawn::startWithTarget(Node* target) {
 void Spawn::show(double elapsed) {
     for (FiniteAction* part : parts_) {
         if (!part->getTarget()) continue;
-        const double duration = part->getExactDuration();
+        const double duration = part->getExactDuration(), local = timeIn(*part, elapsed);
         const bool goesOn = duration > 0 && duration == getExactDuration();
-        if (goesOn && elapsed > duration + tolerance) {
-            part->update(static_cast<float>(elapsed / duration));
+        if (goesOn && local > duration + tolerance) {
+            part->update(static_cast<float>(local / duration));
         } else {
-            part->advanceTo(elapsed);
+            part->advanceTo(local);
         }
         if (!getTarget()) return;  // the part has stopped this action
-        if (!goesOn && part->isOverAt(elapsed)) part->stop();
+        if (!goesOn && part->isOverAt(local)) part->stop();
     }
 }
 

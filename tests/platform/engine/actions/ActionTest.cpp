@@ -80,6 +80,20 @@ TEST(Actions, WhatIsStoppedTakesNoFurtherStep) {
     }
 }
 
+TEST(Actions, WhatHasNoDurationRunsOnceAlsoWhereEasingLeadsBeforeTheStart) {
+    Node* node = nodeIn(newScene());
+    std::string heard;
+    const std::initializer_list<IntervalAction*> kinds = {
+        Sequence::create(note(heard, 'a'), DelayTime::create(1)),
+        Spawn::create(DelayTime::create(1), note(heard, 'b'))};
+    for (IntervalAction* steps : kinds) {
+        node->runAction(
+            Sequence::create(DelayTime::create(0.15f), EaseByCurve<tween::backIn>::create(steps)));
+    }
+    runFrames(15);
+    EXPECT_EQ(heard, "ab");
+}
+
 TEST(Actions, AnActionMayDestroyItsNodeAndBeStartedAgainInTheNextPass) {
     Scene* scene = newScene();
     Node* node = nodeIn(scene);
