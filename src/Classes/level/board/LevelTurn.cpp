@@ -235,7 +235,7 @@ float CVexaBoardLv::disappearTileAt(Vec2 cell, int step, bool magnetLine,
     };
     if (tile->hasNoHPCoverTile()) tile->dealCoverBeatWhenErase(1);
     if (tile->hasCoverTile()) {
-        tile->dealCoverBeatWhenErase(1);
+        if (hits.insert(tile).second) tile->dealCoverBeatWhenErase(1);
         tile->chgStatus(eTileLvNormal);
     } else if (tile->canDisappearWhenErase()) {
         takeOff();

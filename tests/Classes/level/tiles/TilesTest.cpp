@@ -101,6 +101,19 @@ TEST_F(TilesGame, ADomeTakesItsHitsAndCountsWhenItBreaks) {
     EXPECT_EQ(left(eEleIce1), Left(4, 4));
 }
 
+TEST_F(TilesGame, ALineThroughALargeTileHitsItsGlassOnce) {
+    lay({{eEleMusicBox, 0, 1}}, {{"Ice", 1}, {"music", 9}});
+    board->levelTileAt({0, 1})->addCoverTile(eEleIce2);
+    const auto clearColumn = [this] { clear({{0, 0}, {0, 1}}); };
+    clearColumn();
+    EXPECT_TRUE(board->levelTileAt({0, 1})->hasCoverTile());
+    clearColumn();
+    EXPECT_FALSE(board->levelTileAt({0, 1})->hasCoverTile());
+    EXPECT_EQ(left(eEleMusicBox).first, 9) << "the glass has kept both lines off";
+    clearColumn();
+    EXPECT_EQ(left(eEleMusicBox).first, 8);
+}
+
 // ---- Flights to the goal.
 
 TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
