@@ -111,6 +111,7 @@ private:
     void checkNames();
     void checkLayer(size_t place);
     void checkCell(const std::string& layer, size_t cell, int value, Amounts& inLayer);
+    bool hasTile(size_t cell) const;  // whether a tile stands on this cell of the board
     void checkWhatLiesIn(const std::string& layer, const Amounts& inLayer);
     void checkGoals();
     void checkShapeFile();
@@ -196,7 +197,20 @@ void LevelFileCheck::checkCell(const std::string& layer, size_t cell, int value,
         }
     }
     const bool needsTile = value == eEleIce1 || value == eEleIce2;
-    if (needsTile && level["layers"][0]["data"][cell].int_value() == 0) find("冰块下方未放置块元素");
+    if (needsTile && !hasTile(cell)) find("冰块下方未放置块元素");
+}
+
+bool LevelFileCheck::hasTile(size_t cell) const {
+    const Json& numbers = level["layers"][0]["data"];
+    if (numbers[cell].int_value()) return true;
+    // The number of a large tile stands only in its lower left cell.
+    const auto isLarge = [&numbers](size_t corner) {
+        const TileKind* const kind = findTileKind(numbers[corner].int_value());
+        return kind && kind->isLarge;
+    };
+    const auto columns = static_cast<size_t>(std::max(0, level["width"].int_value()));
+    const bool hasLeft = columns > 0 && cell % columns > 0;
+    return isLarge(cell + columns) || (hasLeft && (isLarge(cell - 1) || isLarge(cell + columns - 1)));
 }
 
 void LevelFileCheck::checkWhatLiesIn(const std::string& layer, const Amounts& inLayer) {

@@ -52,6 +52,11 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
               good);
     EXPECT_EQ(check({{"goal1", "Ice#5"}}, {blocks({1}), layer("覆盖层", {101, 101}), deals}),
               "\t冰块下方未放置块元素\n\t棋盘元素不足以达成目标'Ice#5'\n");
+    EXPECT_EQ(check({{"goal1", "Ice#2"}, {"goal2", "music#9"}},
+                    {blocks({0, 0, 0, 0, 0, 7}), layer("覆盖层", {0, 102, 102, 102, 0, 0, 102}), deals},
+                    {{"width", 4}}),
+              "\t冰块下方未放置块元素\n")
+        << "a large tile lies under all but one";
     EXPECT_EQ(check({{"goal1", "bird#9"}}, {blocks({13, 13}), none, deals}),
               "\t棋盘元素不足以达成目标'bird#9'\n");
     EXPECT_EQ(
