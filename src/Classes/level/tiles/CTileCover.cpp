@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cassert>
+#include <cmath>
 
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/TileKind.h"
@@ -60,6 +61,8 @@ CTileCoverIce::CTileCoverIce(CVexaTileLv* tile, int coverType, int hitPoints)
     assert(findTileKind(coverType));
     _coverNode = flights::addScene("科技关卡版_收集物_玻璃罩.lumora", this);
     if (!_coverNode) return;
+    const auto cells = static_cast<float>(tile->getCells().size());
+    _coverNode->setScale(_coverNode->getScale() * std::sqrt(cells));  // a large tile needs a larger dome
     CompoZintra::runFunc(_coverNode, "初始化_玻璃罩状态", {}, {{"状态", nameFor(states, hitPoints)}});
     flights::whenNotified(_coverNode, broken, [board = tile->getBoard(), coverType] {
         board->goalAchieved(coverType, 1, false);

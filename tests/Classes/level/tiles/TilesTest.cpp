@@ -114,6 +114,16 @@ TEST_F(TilesGame, ALineThroughALargeTileHitsItsGlassOnce) {
     EXPECT_EQ(left(eEleMusicBox).first, 8);
 }
 
+TEST_F(TilesGame, GlassIsAsLargeAsTheTileBelow) {
+    lay({{eEleMusicBox, 0, 1}, {302, 4, 0}});
+    const auto sizeOver = [this](Vec2 cell) {
+        CVexaTileLv* const covered = board->levelTileAt(cell);
+        covered->addCoverTile(eEleIce1);
+        return covered->getCoverTile()->getChildren().front()->getScale();
+    };
+    EXPECT_EQ(sizeOver({0, 1}), 2 * sizeOver({4, 0}));
+}
+
 // ---- Flights to the goal.
 
 TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
