@@ -20,7 +20,7 @@ struct CbCfgLv {
     // ---- Switches: 0 is off.
 
     int showTipLayer = 0;
-    int autoHint = 0;
+    int autoHint = 0;  // automatic hints are seen only if `showTipLayer` is on, too
     int shapePosAdjust = 1;
     int overAniMode = 2;  // how the end of a game is shown: the `kind` for TrayBoard::playTilesEnd, 1 to 4
     // The direction in which tiles turn grey at the end of a game: an eDir, or -1 for a random one.
