@@ -4,7 +4,9 @@
 #include <cctype>
 
 #include "Lines.h"
+#include "audio/ZWBankInfo.h"
 #include "engine/files/FileUtils.h"
+#include "engine/services/WholeFile.h"
 
 namespace fs = std::filesystem;
 
@@ -33,6 +35,23 @@ Frame Resources::findFrame(const std::string& name) {
 
 void Resources::findFile(const std::string& name) {
     if (look(name).empty()) throw Mistake("expected a file of the resources, found " + name);
+}
+
+// The game would play nothing for an unknown event. For a parameter that changes only another event, it would
+// play that event as well.
+void Resources::findSound(const LumoraInfo::Wise& sound) {
+    const std::string& file = sound.bnkfile();
+    findFile(file);
+    const fs::path list = look(fs::path(file).replace_extension("txt").string());
+    if (list.empty()) return;
+    ZWMessages messages;
+    const ZWBankInfo bank = readBankDescription("", engine::readWholeFile(list).value_or(""), messages);
+    const auto event = bank.events.find(sound.eventname());
+    if (event == bank.events.end())
+        throw Mistake("expected an event of " + file + ", found " + sound.eventname());
+    for (const LumoraInfo::WiseParam& param : sound.params())
+        if (!event->second.parameters.contains(param.key()))
+            throw Mistake("expected a parameter that changes " + event->first + ", found " + param.key());
 }
 
 // Throws for an unknown key, because players would read the key itself. A text without letters, such as "+3"

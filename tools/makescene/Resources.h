@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Value.h"
+#include "sceneformat/SceneFile.pb.h"
 
 namespace scenes {
 
@@ -30,6 +31,9 @@ public:
     Frame findFrame(const std::string& name);
     // Checks that the resources have this file. Throws a Mistake when they do not.
     void findFile(const std::string& name);
+    // Checks that the resources have the sound's bank, and that the list of names beside it has the event and
+    // its parameters. Throws a Mistake when one is missing. Accepts every event of a bank without a list.
+    void findSound(const LumoraInfo::Wise& sound);
     // Throws a Mistake when the game has no text with this key. Accepts texts without letters, such as "+3",
     // and every key if the file with the game's texts is missing.
     void findText(const std::string& key);

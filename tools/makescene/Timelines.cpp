@@ -130,7 +130,7 @@ void SceneWriter::writeEvent(const Line& line, float time, LumoraInfo::Sequences
     } else if (kind == "event") {
         LumoraInfo::Wise sound;
         readSound(words, sound);
-        resources_.findFile(sound.bnkfile());
+        resources_.findSound(sound);
         LumoraInfo::WiseKeyframe& keyframe = *timeline.add_wisekeyframes();
         keyframe.set_time(time);
         keyframe.set_event_name(sound.eventname());

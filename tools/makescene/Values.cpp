@@ -530,7 +530,7 @@ void Values::read(Words& words, PropertyType type, const std::string& name, Valu
         }
         case PropertyType::Wise:
             readSound(words, *value.mutable_wise());
-            return resources_.findFile(value.wise().bnkfile());
+            return resources_.findSound(value.wise());
 
         case PropertyType::SkelFrame:
             value.mutable_skelframe()->set_animation(readString(words, "an animation"));

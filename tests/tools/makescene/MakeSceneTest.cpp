@@ -377,6 +377,10 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
     write("scenes/open.scene", "CCNode\n    open.scale: 2\n");
     write("scenes/loop.scene", "CCNode\n    ZUBFile\n        zubFile: loop.lumora\n");
     write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
+    write("Bells.bnk", "");
+    write("Bells.txt",
+          "Event ID\tName\r\n1\ttap\r\n2\tring\r\n\r\n"
+          "Game Parameter\tName\t-\tEvents\r\n3\thigh\t-\ttap,ring\r\n4\tfar\t-\tring\r\n");
     const struct {
         const char *source, *told;
     } cases[] = {
@@ -412,6 +416,10 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"KParticleSystem\n    EmissionModuleBurst: (0 1) (1 1) (2 1) (3 1) (4 1)",
          "2: expected no more than 4 bursts"},
         {"timeline in\n    0s event tap in none.bnk\nCCNode", "2: expected a file of the resources"},
+        {"timeline in\n    0s event tpa in Bells.bnk\nCCNode",
+         "2: expected an event of Bells.bnk, found tpa"},
+        {"timeline in\n    0s event tap in Bells.bnk high=1 far=1\nCCNode",
+         "2: expected a parameter that changes tap, found far"},
         {"sheet ui.plist\nCCSprite\n    displayFrame: b.png",
          "3: expected a frame of the file's sheets or a picture"},
         {"sheet none.plist\nCCNode", "1: expected a sprite sheet, found none.plist"},
