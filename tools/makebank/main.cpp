@@ -2,10 +2,13 @@
 // sounds and a "bank.json". Sounds may also lie in a folder that several banks share.
 
 #include <cstdio>
+#include <set>
 
 #include "../TextFile.h"
+#include "json11/json11.hpp"
 #include "soundengine/Bank.h"
 
+using json11::Json;
 using soundengine::Action;
 
 namespace {
@@ -35,6 +38,30 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
     return {};
 }
 
+// Returns a message about the first key that the sound engine would ignore, or an empty text.
+std::string findMistypedKey(const std::string& text) {
+    using Keys = std::set<std::string>;
+    std::string parseMistake, mistake;
+    const Json bank = Json::parse(text, parseMistake);
+    const auto check = [&](const std::string& place, const Json& object, const Keys& known) {
+        for (const auto& [key, value] : object.object_items())
+            if (mistake.empty() && !known.contains(key)) mistake = place + "\"" + key + "\" has no effect";
+    };
+    check("", bank, {"format", "parameters", "sounds", "choices", "events"});
+    for (const auto& [name, sound] : bank["sounds"].object_items()) {
+        const std::string place = "sounds \"" + name + "\": ";
+        check(place, sound, {"file", "bus", "volume", "pitch", "loops", "range", "curves"});
+        for (const Json& curve : sound["curves"].array_items())
+            check(place, curve, {"parameter", "changes", "points"});
+    }
+    for (const auto& [name, choice] : bank["choices"].object_items())
+        check("choices \"" + name + "\": ", choice, {"random", "inOrder", "switch", "state", "when", "else"});
+    for (const auto& [name, actions] : bank["events"].object_items())
+        for (const Json& action : actions.array_items())
+            check("events \"" + name + "\": ", action, {"play", "stop", "mute", "unmute", "after", "fade"});
+    return mistake;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -44,8 +71,10 @@ int main(int count, char** arguments) {
     }
     const std::string source = std::string(arguments[1]) + "/bank.json";
     std::string mistake;
-    const auto bank = soundengine::readDescription(readText(source).value_or(""), mistake);
-    mistake = bank ? findMistypedName(*bank) : "";
+    const std::string text = readText(source).value_or("");
+    const auto bank = soundengine::readDescription(text, mistake);
+    mistake = bank ? findMistypedKey(text) : "";
+    if (bank && mistake.empty()) mistake = findMistypedName(*bank);
     if (!mistake.empty()) mistake = source + ": " + mistake;
     if (mistake.empty())
         mistake = soundengine::makeBank(arguments[1], arguments[2], count == 4 ? arguments[3] : "");

@@ -6,12 +6,14 @@
 #include "support/NewFolder.h"
 #include "support/testFolder.h"
 
-TEST(MakeBank, NamesThatNoSoundHasAreTold) {
+TEST(MakeBank, MistypedNamesAreTold) {
     const std::pair<const char*, const char*> cases[] = {
         {R"("events": {"quiet": [], "mute": [{"mute": "SFX"}]}, "choices": {"rarely": {"random": [null]}})",
          ""},
         {R"("events": {"tap": [{"play": "tpa"}]})", "events \"tap\": there is no sound tpa"},
-        {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": an action plays"},
+        {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": \"paly\" has no effect"},
+        {R"("events": {"tap": [{"after": 1}]})", "events \"tap\": an action plays"},
+        {R"("sounds": {"tap": {"file": "a.wav", "curve": []}})", "sounds \"tap\": \"curve\" has no effect"},
         {R"("choices": {"any": {"random": ["tap"]}}, "events": {"tap": [{"play": "any"}]})",
          "choices \"any\": there is no sound tap"},
     };
