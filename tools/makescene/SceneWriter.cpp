@@ -52,6 +52,15 @@ void checkEffect(const std::string& className, const std::string& name) {
     if (name == "frame") throw Mistake("expected frame@TIMELINE, since skeletons play in timelines");
 }
 
+// A MatteNode refuses all other nodes, and shows nothing while one of its two layers is missing.
+void checkLayers(const LumoraInfo::Node& matte, const LumoraInfo::ZubFile& file) {
+    const auto isLayer = [&](const LumoraInfo::Node& node) {
+        return file.stringcache(node.classname()) == "MatteRenderNode";
+    };
+    if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), isLayer))
+        throw Mistake("expected two nodes below a MatteNode, both MatteRenderNode: the picture and its mask");
+}
+
 bool isOpenIn(const LumoraInfo::ZubFile& file, const std::string& name) {
     return std::ranges::any_of(file.root().extraproperties(), [&](const LumoraInfo::Property& property) {
         return file.stringcache(property.name()) == name;
@@ -130,6 +139,7 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
             if (!isAnimated(below.name(), line)) checkEffect(node.className, below.name());
         });
     }
+    if (node.className == "MatteNode") report_.at(line.place, [&] { checkLayers(message, scene_.file); });
     for (const Line* track : tracks) report_.at(track->place, [&] { writeTracks(node, *track); });
     writePlainValues(message);
     const auto order = [this](const LumoraInfo::Property* property) {
