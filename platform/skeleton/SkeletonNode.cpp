@@ -186,8 +186,9 @@ void SkeletonNode::setSlotsToSetupPose() {
 }
 
 void SkeletonNode::setSkin(const std::string& name) {
-    const Skin* const skin = data_ ? data_->findSkin(name) : nullptr;
-    if (!skin) return;
+    if (!data_ || name.empty()) return;
+    const Skin* const skin = data_->findSkin(name);
+    if (!skin) return engine::logOnce("Skeleton " + dataFile_ + " has no skin " + name);
     skin_ = skin;
     drawnSlotsDirty_ = true;
 }

@@ -6,6 +6,7 @@
 #include "bake/ZubMixAnimationBakeModel.h"
 #include "bake/ZubSpineBakeManage.h"
 #include "engine/drawing/GLProgramState.h"
+#include "engine/drawing/LogOnce.h"
 #include "engine/scene/Director.h"
 
 using namespace engine;
@@ -57,6 +58,7 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     stopCurrentAnimation();
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
+        if (!fileKey_.empty()) logOnce("Bake file " + fileKey_ + " has no animation " + name);
         // The listener that was told of the stop may have started another animation. That animation must not
         // go on.
         finished_ = true;

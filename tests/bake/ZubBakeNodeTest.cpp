@@ -9,6 +9,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/scene/ColorLayer.h"
+#include "engine/services/Log.h"
 #include "lumora/reader/CustomNodeLoader.h"
 #include "support/Screen.h"
 
@@ -84,7 +85,11 @@ TEST_F(BakedPuppet, PlaysAndTellsOfIt) {
     screen.show(0.51f);
     EXPECT_NEAR(node->getRealCurrentBakeFrame(), 1.3f, 0.01f);
     node->playAnimation("droop", false, 1);
+    std::string told;
+    setLogSink([&](int, const std::string&, const std::string& text) { told = text; });
     EXPECT_TRUE(node->playAnimation("unknown", false, 1)) << "there is a file";
+    setLogSink({});
+    EXPECT_EQ(told, "Bake file puppet has no animation unknown");
     EXPECT_FALSE(node->switchAnimation("unknown", false));
     node->resetPlayInfo();
     screen.show(0.1f);

@@ -89,7 +89,11 @@ TEST(Skeleton, PosesItsPicturesOnBones) {
     doll.node->clearTracks();
     doll.node->setToSetupPose();
     doll.node->setSkin("winter");
+    std::string told;
+    setLogSink([&](int, const std::string&, const std::string& text) { told = text; });
     doll.node->setSkin("unknown");
+    setLogSink({});
+    EXPECT_EQ(told, "Skeleton doll.json has no skin unknown");
     EXPECT_EQ(doll.at(93, 52), blue);
     EXPECT_EQ(doll.at(52, 50), Color3::red);
 
