@@ -277,6 +277,10 @@ void Journey::readLine(const std::string& line) {
     if (levels.empty()) throw Mistake("a level begins with its name");
     Level& level = levels.back();
     if (int amount; word == "goal" && words >> name >> amount && amount > 0) {
+        const auto isGoal = [&](const TileKind& kind) {
+            return kind.name == name && (kind.brings || kind.type == eEleScore);
+        };
+        if (std::ranges::none_of(tileKinds(), isGoal)) throw Mistake("nothing to collect is called " + name);
         level.goals.push_back(name + "#" + std::to_string(amount));
     } else if (word == "colors") {
         readKinds(

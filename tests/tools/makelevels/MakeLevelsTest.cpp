@@ -23,6 +23,7 @@ TEST(MakeLevels, OnlyGoalsThatCanBeReachedAreTaken) {
         {"goal Star 3\ngoal Star 3", none, none, "a has the goal Star twice"},
         {"goal Star 3\ngoal score 90", none, none, "a has other goals beside score"},
         {"goal Star 3", none, none, "another file called a", "a"},
+        {"goal star 3", none, none, "one.levels:3: nothing to collect is called star"},
         {"goal Star 3 Magnet 3", none, none, "one.levels:3: too much: Magnet"},
         {"goal Star 3\nrandom Star\nrandom Magnet", none, none, "one.levels:5: the level has such a line"},
         {"goal Star 3\nrandom Red", random, none, "one.levels:4: nothing that can come here is called Red"},
