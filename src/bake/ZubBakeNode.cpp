@@ -75,6 +75,7 @@ void ZubBakeNode::resetPlayInfo() {
     needFirstUpdate_ = true;
     totalFrames_ = model_->getTotalBakeFrame();
     updateRealCurrentBakeFrame(1);
+    if (model_->isMixAnimation()) return;  // a fade keeps the slots of the animation that it comes from
 
     const auto& slots = model_->getSlotArr();
     playStates_.resize(slots.empty() ? 0 : static_cast<size_t>(slots.rbegin()->first) + 1);

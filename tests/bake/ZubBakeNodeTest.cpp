@@ -178,6 +178,9 @@ TEST_F(BakedPuppet, CarriesOtherNodesWhileItFades) {
     node->playMixAnimation("droop", false, 1);
     screen.show();
     EXPECT_EQ(screen.at(160, 90), (Color3{0, 0, 255}));
+    node->resetPlayInfo();
+    screen.show();
+    EXPECT_EQ(screen.at(160, 90), (Color3{0, 0, 255})) << "also when the fade begins again";
 }
 
 TEST_F(BakedPuppet, WearsOtherPictures) {
