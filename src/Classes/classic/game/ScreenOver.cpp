@@ -125,14 +125,14 @@ void CVexaGameLayer::onReliveClose(Ref* /*sender*/, EventType /*event*/) {
 // Closes the offer and goes on to the game-over page. If the scene has the timelines "over" and "light", the
 // offer's dark background stays until the game-over page has taken the board's place.
 void CVexaGameLayer::endReliveOffer() {
-    if (_reliveLayer && _reliveLayer->getAnimationTime("over") == 0)
-        return _closeReliveLayer([this] { _openOverPreKernal(); });
-    const WeakPtr<QCoreLayer> dark(std::exchange(_reliveLayer, nullptr));
-    const auto goOver = [this, dark] {
+    const WeakPtr<QCoreLayer> offer(std::exchange(_reliveLayer, nullptr));
+    const bool staysDark = offer && offer->getAnimationTime("over") > 0;
+    const auto goOver = [this, offer, staysDark] {
+        if (!staysDark) return dismissModalViewDirectO(offer, [this] { _openOverPreKernal(); });
         _openOverPreKernal();
-        playAnimationOther(dark, "light", [this, dark] { dismissModalViewDirectO(dark); });
+        playAnimationOther(offer, "light", [this, offer] { dismissModalViewDirectO(offer); });
     };
-    playAnimationOther(dark, "over", goOver, true);
+    playAnimationOther(offer, staysDark ? "over" : "out", goOver, true);
 }
 
 void CVexaGameLayer::_closeReliveLayer(Callback closed) {

@@ -606,7 +606,7 @@ TEST_F(Play, AnOfferThatIsNotTakenEndsTheGame) {
 TEST_F(Play, AnOfferNeedsNoTimelinesButComeAndOut) {
     const SearchedFolder update;
     update.write("scenes/offer.scene", R"(
-timeline come 0.5s
+timeline come 2s
 timeline out 0.2s
 QCoreLayer is CCLayer
 )");
@@ -614,7 +614,17 @@ QCoreLayer is CCLayer
     answerVideos(true);
     openAlmostOver();
     put(0, {5, 5});
-    wait(3);
+    wait(4.5f);
+    EXPECT_TRUE(isShown("lbOverTitle"));
+
+    videos.clear();
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(1.5f);
+    layer->onReliveClose(nullptr, engine::Control::TouchUpInside);
+    layer->onReliveOk(nullptr, engine::Control::TouchUpInside);  // with another finger
+    EXPECT_EQ(videos, "") << "the player had turned it down";
+    wait(1);
     EXPECT_TRUE(isShown("lbOverTitle"));
 }
 
