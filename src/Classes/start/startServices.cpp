@@ -33,12 +33,14 @@ class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
     void showVideo(const std::string& page, Callback reward, Callback noReward) override {
-        BTManger::getInstance()->setGlobalDataVar("rewardVideo", "shown");
-        const auto noVideo = [noReward] {
-            BTManger::getInstance()->setGlobalDataVar("rewardVideo", "missing");
-            noReward();
+        // Only the answer sets it, since an older video may still fail while this one is shown.
+        const auto ended = [](const char* how, const AdCallback& answer) {
+            return [how, answer] {
+                BTManger::getInstance()->setGlobalDataVar("rewardVideo", how);
+                answer();
+            };
         };
-        showVideoAd(page, noVideo, reward, noReward);
+        showVideoAd(page, ended("missing", noReward), ended("shown", reward), ended("shown", noReward));
     }
 };
 

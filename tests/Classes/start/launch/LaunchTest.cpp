@@ -29,11 +29,13 @@
 #include "engine/scene/GLView.h"
 #include "engine/sound/AudioEngine.h"
 #include "engine/sound/SoundOutput.h"
+#include "engine_ext/ZubAd.h"
 #include "engine_ext/ZubAudio.h"
 #include "hot_update/HotUpdateState.pb.h"
 #include "jni/Java.h"
 #include "json11/parseOrNull.h"
 #include "jvm/StartJava.h"
+#include "lumora/zintra/BTManger.h"
 #include "lumora/zintra/ZintraZubManager.h"
 #include "players/Screen.h"
 #include "sdk/KestroSdk.h"
@@ -231,6 +233,22 @@ TEST_F(Launch, ScenesReachAdsAndSounds) {
             scene->update(0);
             return scene->getCustomString("reward", error) == "none";
         }));
+
+        // A network may give up an older video while another one is shown.
+        std::vector<AdCallback> rewards, failures;
+        PageAds::current().hasVideo = [](const std::string&) { return true; };
+        PageAds::current().showVideo = [&](const std::string&, const AdCallback& rewarded, const AdCallback&,
+                                           const AdCallback& notShown) {
+            rewards.push_back(rewarded);
+            failures.push_back(notShown);
+        };
+        for (int i = 0; i < 2; ++i)
+            zubprotocol::ZubAd::getInstance()->showVideo(
+                "Nowhere", [] {}, [] {});
+        failures[0]();
+        rewards[1]();
+        ZintraErrorInfo error;
+        EXPECT_EQ(BTManger::getInstance()->getGlobalDataVar("rewardVideo", error), "shown");
 
         const std::string event = "over", bank = "Scenes.bnk";
         zubprotocol::ZubAudio::getInstance()->playAudio(event, bank);
