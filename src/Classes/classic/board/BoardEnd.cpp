@@ -45,9 +45,7 @@ void CVexaBoard::gameOver(int kind) {
         saveHighScore();
     }
     g_stat->finishOneLvl(getStatistics());
-    // A game that went on after its end has been counted then.
-    const bool isCounted = g_data->getLevel() > playerLevel;
-    if (isCounted && screen->isReachReliveADLimit()) {
+    if (screen->isReachReliveADLimit()) {
         onLvlFinishByRelive(eFailNoRoom);
     } else {
         onLvlFinish(eFailNoRoom);

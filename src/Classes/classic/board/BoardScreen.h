@@ -46,6 +46,8 @@ public:
     virtual void prepareOver() {}  // prepares the game-over page; called a second or more before `openOver`
     virtual void openOver() {}
     virtual void reportTodayScore() {}
+    // Returns whether the game has already gone on after its end, and cannot do so again. Videos for new
+    // shapes do not count.
     virtual bool isReachReliveADLimit() { return false; }
     virtual void shouldShowBlockRefreshVAd() {}
     virtual void shouldShowBlockRefreshDieVAd() {}

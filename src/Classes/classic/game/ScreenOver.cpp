@@ -77,7 +77,8 @@ bool CVexaGameLayer::willShowRelive(int level) const {
 }
 
 bool CVexaGameLayer::isReachReliveADLimit() {
-    return _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
+    const bool isRelive = g_rewardType == eRewardRelive || g_rewardType == eRewardReliveOver;
+    return isRelive && _board->getGame().videoLooked >= getRewardOffer(g_rewardType).limit;
 }
 
 // Opens the page that lets the player go on after a video. The player can accept this offer until the page's

@@ -78,12 +78,27 @@ TEST_F(Play, AVideoPaysForNewShapes) {
     EXPECT_EQ(videos, "blockRefreshAlway ");
     EXPECT_EQ(board()->getGame().videoLooked, 1);
     EXPECT_FALSE(layer->_isRewardAdLoaded("blockRefreshAlway", 1)) << "once a game";
-    board()->endByDebug();
-    wait(1);
-    EXPECT_EQ(data.getLevel(), 22) << "the game counts";
 
     layer->_onStart(true, "");
     EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
+}
+
+// The first games of a player count with the score at their end.
+TEST_F(Play, AGameWithNewShapesForAVideoCountsAtItsEnd) {
+    constexpr const char* scores = "2023_10_27_前5关总分";
+    engine::UserStore::getInstance()->remove(scores);
+    g_rewardType = eRewardRefreshAlways;
+    data.setLevel(5);
+    openWith({}, {Dot, Dot, Dot});
+    board()->rebornCanEraseShapes(false);
+    for (const bool isLeft : {true, false}) {
+        board()->addScoreKernal(10);
+        board()->saveWhenAppTerminate();
+        isLeft ? board()->onLvlFinish(eFailLeft) : board()->gameOver(0);
+        EXPECT_EQ(data.getLevel(), 6);
+        if (isLeft) open();
+    }
+    EXPECT_EQ(engine::UserStore::getInstance()->getText(scores), "[null, 20, null, null, null]");
 }
 
 // The game-over page has ended the level for the dealing layer.
