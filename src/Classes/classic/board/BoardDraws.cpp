@@ -194,9 +194,15 @@ std::vector<int> DealerBoard::getPatternIdxQueue() {
 
 // ---- Random deals that are tested before they are dealt.
 
+// Returns whether at least one shape of the deal fits on the board.
+bool DealerBoard::hasRoomFor(const Deal& deal) const {
+    return std::ranges::any_of(
+        deal, [this](const std::vector<int>& record) { return isCanPutOfPosArr(getPattern(record).cells); });
+}
+
 // Makes random deals until it finds one whose shapes can all be placed, and returns that deal. After a few
-// tries it returns the last deal even if its shapes cannot all be placed. If `forced` is not empty, no other
-// deal is tried.
+// tries it is content with a deal that has one shape that fits. If `forced` is not empty, no other deal is
+// tried.
 Deal DealerBoard::drawTested(const Deal& forced) {
     for (int tries = 0;; ++tries) {
         const Draw draw = getRefreshPatternsNew(forced);
@@ -216,7 +222,7 @@ Deal DealerBoard::drawTested(const Deal& forced) {
         if (auto* const hint = layer()->getMember<engine::Label>("lbHint"))
             hint->setString(engine::format("solves:%d, died:%d tryedM:%d diedByGod:%d", solves, diedDeals,
                                            mostTries, lastUnsolvable));
-        return draw.deal;
+        return hasRoomFor(draw.deal) ? draw.deal : drawFitting(forced);
     }
 }
 
@@ -228,10 +234,7 @@ Deal DealerBoard::drawFitting(const Deal& forced) {
     Deal deal;
     for (int draws = 0; draws < mostDraws; ++draws) {
         deal = getRefreshPatternsNew(forced).deal;
-        const bool fits = std::ranges::any_of(deal, [this](const std::vector<int>& record) {
-            return isCanPutOfPosArr(getPattern(record).cells);
-        });
-        if (fits) break;
+        if (hasRoomFor(deal)) break;
     }
     return deal;
 }

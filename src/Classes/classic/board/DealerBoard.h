@@ -75,6 +75,7 @@ protected:
     QCoreLayer* layer() const { return screen->getScreenLayer(); }
     bool isPattern(const std::vector<int>& record) const;
     void createLvlSpecies();
+    bool hasRoomFor(const Deal& deal) const;
     Deal drawTested(const Deal& forced);
     Deal drawFitting(const Deal& forced);
 

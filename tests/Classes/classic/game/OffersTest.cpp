@@ -101,6 +101,15 @@ TEST_F(Play, AGameWithNewShapesForAVideoCountsAtItsEnd) {
     EXPECT_EQ(engine::UserStore::getInstance()->getText(scores), "[null, 20, null, null, null]");
 }
 
+// Few of all deals can be placed on a crowded board.
+TEST_F(Play, NewShapesForAVideoHaveRoom) {
+    openAlmostOver();
+    for (int deal = 0; deal < 20; ++deal) {
+        board()->rebornCanEraseShapes(false);
+        EXPECT_FALSE(board()->getPutInfoArr(false).empty());
+    }
+}
+
 // The game-over page has ended the level for the dealing layer.
 TEST_F(Play, AReliveFromTheGameOverPageIsDealtByAStrategy) {
     g_rewardType = eRewardReliveOver;
