@@ -155,8 +155,9 @@ void CVexaShape::updateShapeColorNormal() {
 }
 
 void CVexaShape::updateTilesCanPut(bool fits) {
-    const std::string picture =
-        board->getTileImg(fits ? std::to_string(color) : g_bCfg.tileStateSuffix["gray"]);
+    const std::string usual =
+        g_bCfg.customColor ? board->getBkImage() : board->getTileImg(std::to_string(color));
+    const std::string picture = fits ? usual : board->getTileImg(g_bCfg.tileStateSuffix["gray"]);
     for (const auto* const sprites : {&tiles, &ghostSprites})
         for (Sprite* const sprite : *sprites) qj::sprite::setSpriteU(sprite, picture);
 }

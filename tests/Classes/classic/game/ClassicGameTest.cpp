@@ -9,6 +9,7 @@
 #include "support/SearchedFolder.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjCoreAudio.h"
+#include "ui/qj/sprite.h"
 
 using engine::Director;
 using engine::TouchPhase;
@@ -447,15 +448,24 @@ TEST_F(Play, OnceAGameIsOverOnlyItsEndFollows) {
 }
 
 TEST_F(Play, AShapeThatFitsAgainTakesItsColourInTheHand) {
-    openWith({"xxxxxxx.", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x."},
-             {Dot, BarOf3, BarOf3});
-    const CVexaShape* const bar = board()->getShapes()[1];
-    EXPECT_LT(bar->getOpacity(), 255);
-    put(0, {5, -2});  // clears the first row
-    EXPECT_LT(bar->getOpacity(), 255);
-    pickUp(1);
-    wait(0.1f);
-    EXPECT_EQ(bar->getOpacity(), 255);
+    for (const int tinted : {0, 1}) {
+        g_bCfg.customColor = tinted;
+        openWith(
+            {"xxxxxxx.", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x."},
+            {Dot, BarOf3, BarOf3});
+        const CVexaShape* const bar = board()->getShapes()[1];
+        EXPECT_LT(bar->getOpacity(), 255);
+        put(0, {5, -2});  // clears the first row
+        EXPECT_LT(bar->getOpacity(), 255);
+        pickUp(1);
+        wait(0.1f);
+        EXPECT_EQ(bar->getOpacity(), 255);
+        const auto* const block = dynamic_cast<const engine::Sprite*>(bar->getChildren().back());
+        ASSERT_TRUE(block);
+        const std::string colored = board()->getTileImg(std::to_string(bar->getShapeColor()));
+        EXPECT_EQ(block->getSpriteFrame(),
+                  qj::sprite::getSpriteFrameU(tinted ? board()->getBkImage() : colored));
+    }
 }
 
 TEST_F(Play, AGameEndsAndAnotherBegins) {
