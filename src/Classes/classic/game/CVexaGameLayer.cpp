@@ -69,7 +69,6 @@ void CVexaGameLayer::_initUI() {
     _lbCurLvl = getMember<Label>("lbCurLvl");
     buttonSound = g_bCfg.sndButton;
     currentMusic.clear();
-    setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
     // The mode button is hidden if the dealing layer deals. All modes are alike then, and the button would
@@ -188,6 +187,8 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
     _tipModeKnown = false;
     _useUniqueTip = false;
     setQjNodeVisible("lbAlgType", false);
+    // A recorded game may have written something else there.
+    setQjLableStr("lbGameScore", CGString::instance()->lString("gLayer.CurScoreGT"));
     playAnimation("come");
     if (barIsShown) keepBar();
     if (restart) playAnimationOther(getMember<QCoreLayer>("boardEfx"), "come");

@@ -56,6 +56,9 @@ TEST_F(Play, ARecordedGameHasItsOwnShapes) {
     open();
     layer->_onStart(false, log);
     expectItsShapes();
+    EXPECT_EQ(text("lbGameScore"), "OK");
+    layer->_onStart(true, "");
+    EXPECT_EQ(text("lbGameScore"), "Score");
     engine::UserStore::getInstance()->setText("recordTest", log);
     open(true);
     expectItsShapes();
