@@ -71,9 +71,6 @@ void CVexaGameLayer::_initUI() {
     currentMusic.clear();
     setQjLableStr("lbGameHiScore", CGString::instance()->lString("gLayer.HighScoreGT"));
     setQjNodeVisible("lbHint", false);
-    // The mode button is hidden if the dealing layer deals. All modes are alike then, and the button would
-    // only begin the same game anew, with its guide levels.
-    setQjNodeVisible("btnMode", !g_bCfg.useShapeSystem());
 }
 
 // ---- The beginning of a game.
@@ -210,8 +207,7 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
 
     if (_teachLayer && !hasGuideStep()) _teachLayer->setVisible(false);
     setQjNodeVisible("lnBest", !_board->isGuiding());  // guide levels have no best score
-    // The pause button does nothing while a guide level shows a move, and is hidden then.
-    setQjNodeVisible("btnPause", beGuideOver());
+    showBoardButtons(beGuideOver());
     _lbHighScore->setString(qj::label::number2dotstring(_board->getHighScore()));
     _lbCurScore->setString(restart ? "0" : qj::label::number2dotstring(_board->getGame().score));
     updateScore();
@@ -226,6 +222,15 @@ void CVexaGameLayer::_onStart(bool restart, const std::string& replay) {
         updateTrashInfo();
     }
     updateSettingsBadge();
+}
+
+// Shows or hides the buttons for the pause menu and for the next mode. Both do nothing while a guide level
+// shows a move.
+void CVexaGameLayer::showBoardButtons(bool shown) {
+    setQjNodeVisible("btnPause", shown);
+    // The mode button stays hidden if the dealing layer deals. All modes are alike then, and the button would
+    // only begin the same game anew, with its guide levels.
+    setQjNodeVisible("btnMode", shown && !g_bCfg.useShapeSystem());
 }
 
 std::unique_ptr<Record> CVexaGameLayer::readLog(const std::string& text) {

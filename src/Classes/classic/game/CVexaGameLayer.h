@@ -161,6 +161,7 @@ protected:
     void _initUI() override;
     void setInput(bool on);
     void keepBar();
+    void showBoardButtons(bool shown);
     // Reads the log of a recorded game that the screen is about to show.
     std::unique_ptr<Record> readLog(const std::string& text);
     void showBoard(engine::RefPtr<CVexaBoard>& place, CVexaBoard* board);

@@ -43,7 +43,7 @@ void CVexaGameLayer::onNextGuide() {
 }
 
 void CVexaGameLayer::onGuideFinish() {
-    setQjNodeVisible("btnPause", true);  // the player places the guide's last shape freely, and may pause
+    showBoardButtons(true);  // the player places the guide's last shape freely, and may pause
     if (!_teachLayer) return;
     _teachLayer->removeFromParent();
     _teachLayer = nullptr;

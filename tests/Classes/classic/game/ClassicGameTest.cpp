@@ -21,7 +21,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     EXPECT_TRUE(isShown("spFinger"));
     press("btnMode");
     EXPECT_EQ(data._playModeIdx, 0) << "the player is being led";
-    EXPECT_FALSE(isShown("btnPause"));
+    EXPECT_FALSE(isShown("btnPause") || isShown("btnMode"));
     bool isAdAsked = false;
     PageAds::current().showInterstitial = [&](const std::string&, const auto&) { isAdAsked = true; };
     layer->onKeyReleased(engine::KeyCode::Back, nullptr);
