@@ -28,6 +28,10 @@ CVexaBoardRecord::CVexaBoardRecord(BoardScreen* screen, std::unique_ptr<Record> 
 
 bool CVexaBoardRecord::isDealtByLayer(const Record& record) {
     const auto known = static_cast<int>(g_patternsCfg.at(knownBoardType(record.boardType)).size());
+    const Json start = startStateOf(record);
+    if (std::ranges::any_of(start["_shape"].array_items(),
+                            [known](const Json& shape) { return shape[1].int_value() >= known; }))
+        return true;
     return std::ranges::any_of(record.operations, [known](const auto& operation) {
         const auto* const deal = dynamic_cast<const OpShapeRefresh*>(operation.get());
         return deal && std::ranges::any_of(deal->shapes,

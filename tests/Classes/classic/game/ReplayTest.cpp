@@ -45,15 +45,19 @@ TEST_F(Play, ARecordedGamePlaysItself) {
 
 // Testers watch them on boards that deal by themselves.
 TEST_F(Play, ARecordedGameHasItsOwnShapes) {
-    const std::string log = R"({"b": 3, "l": 21, "n": 1, "o": [[0, [-244, -165, -251]]]})";
     const auto expectItsShapes = [this] {
         wait(1);
         const std::vector<int> ids = {12, 91, 5};
-        for (size_t slot = 0; slot < ids.size(); ++slot)
+        for (size_t slot = 0; slot < ids.size(); ++slot) {
+            ASSERT_TRUE(board()->getShapes()[slot]);
             EXPECT_EQ(board()->getShapes()[slot]->getCells(),
                       layer->getShapeSystem()->getShapeTposesGlobal(ids[slot]));
+        }
     };
     open();
+    layer->_onStart(false, R"({"b": 3, "l": 21, "p": "{\"_shape\": [[-1, 12], [-1, 91], [-1, 5]]}"})");
+    expectItsShapes();
+    const std::string log = R"({"b": 3, "l": 21, "n": 1, "o": [[0, [-244, -165, -251]]]})";
     layer->_onStart(false, log);
     expectItsShapes();
     EXPECT_EQ(text("lbGameScore"), "OK");
