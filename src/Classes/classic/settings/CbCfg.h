@@ -49,6 +49,8 @@ struct CbCfg {
 
     // ---- Boards that play by themselves, and records of games.
 
+    // Whether boards play by themselves. They do so only if `dumpWaveFiles` and `autoSolveCheck` are on, too;
+    // otherwise they just refuse touches.
     bool autoPlay = false;
     float autoPlayTimeScale = 5;
     bool autoSolveCheck = true;  // whether to show how many ways there are to place a deal; off in releases
