@@ -39,7 +39,8 @@ std::vector<int> idsOf(const Deal& records) {
 Deal smallShapes(const std::vector<patternItem>& patterns) {
     Deal deal;
     for (const std::vector<int>& record : g_bCfg.rebornEraseCfg) {
-        const ShapeGrid& grid = g_patterns11.at(record.at(1)).grid;  // the list has the order of PATTERNS_1
+        // g_patterns11 always has the order of PATTERNS_1. g_patterns1 may have another one.
+        const ShapeGrid& grid = g_patterns11.at(record.at(1)).grid;
         const auto found = std::ranges::find(patterns, grid, &patternItem::grid);
         if (found != patterns.end()) deal.push_back({-1, static_cast<int>(found - patterns.begin())});
     }

@@ -40,8 +40,8 @@ struct CbCfg {
     // True: the board deals again when the shapes of a random deal cannot all be placed. New shapes for a
     // video or for coins are always tested in this way.
     bool dealSolveCheck = false;
-    // If the shapes of a deal cannot all be placed, the board makes up to this many other deals. The last of
-    // them is used in any case.
+    // If the shapes of a deal cannot all be placed, the board makes up to this many other deals. After that
+    // it takes any deal of which at least one shape fits.
     int dealSolveTries = 3;
     // The small shapes that the player gets for a watched video if the reward is eRewardRefreshSmall: for
     // each slot a record whose second number is the position of the shape in PATTERNS_1.
