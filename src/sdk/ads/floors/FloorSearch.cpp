@@ -31,7 +31,7 @@ void FloorSearch::init(AdShowType showType, const std::string& poolName) {
     try {
         readParameters();
     } catch (const std::exception& problem) {
-        engine::log("No way to choose prices for %s: %s. Is use_dy_pricing on, and do the tables have %s?",
+        engine::log("Prices for %s cannot be chosen: %s. Is use_dy_pricing on, and %s in resources/floors?",
                     poolName.c_str(), problem.what(), poolName.c_str());
         _isModelReady = false;
     }
