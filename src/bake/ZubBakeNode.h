@@ -75,9 +75,9 @@ public:
     // added to the attach points: in full when the fade begins, then less and less.
     bool playMixAnimation(const std::string& name, bool loop, float mixTime, engine::Vec2 offset = {});
 
-    // Shows one moment of an animation. After playAnimation or startAutoDraw, the node then no longer plays
-    // by itself: its scene's timeline, or whoever calls updateSelfFunc, moves it on. A node from a scene file
-    // plays on from this moment until playAnimation has been called for the first time.
+    // Shows one moment of an animation. The node then stands still until its scene's timeline, or whoever
+    // calls updateSelfFunc, moves it on. But a node from a scene file plays on by itself from this moment if
+    // neither playAnimation nor startAutoDraw has been called before.
     void setBakeFrame(const ZubBakeNodeFrame& frame);
     const ZubBakeNodeFrame& getBakeFrame() const { return bakeFrame_; }
 

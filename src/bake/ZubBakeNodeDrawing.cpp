@@ -96,7 +96,7 @@ void ZubBakeNode::mergeTwoVert(Vertex* a, const Vertex* b, int count, Vec2 offse
 Color4 ZubBakeNode::tint(Color4 own, BlendFunc blend) const {
     const Color3 shown = getDisplayedColor();
     const int opacity = getDisplayedOpacity();
-    // Only with this factor does the renderer multiply colours by their opacity itself.
+    // The renderer multiplies colours by their opacity with this source factor only.
     const int strength = blend.src == BlendFunc::straight.src ? 255 : opacity;
     const auto mix = [](int value, int color, int share) {
         return static_cast<uint8_t>(value * color / 255 * share / 255);

@@ -36,7 +36,7 @@ bool ZubMixAnimationBakeModel::setMixInfo(int frameIndex, float mixTime,
         if (to.vertCount != state->second.vertCount) return false;
         to.verts.resize(static_cast<size_t>(to.vertCount));
         if (slot->getFrameSkip(1)) to.hide();
-        // What only one of the two poses shows fades at its place there.
+        // A slot that only one of the two poses shows fades without leaving its place in this pose.
         if (to.isHidden()) {
             to.verts = state->second.verts;
             to.hide();

@@ -100,7 +100,7 @@ void KParticleSystem::Update0(KParticleSystem& system, float dt) {
     const auto& m = state.localToWorld.m;
     const Vec3 before(m[12], m[13], m[14]);
     system.UpdateTransform();
-    // A system may have been moved to its place all at once after it was added, or while it was paused.
+    // Where the system was before it was added or while it was paused says nothing about its velocity.
     const bool wasFollowed = std::exchange(state.isFollowed, true);
     if (dt > shortestFrame && state.playing) {
         // Measured in the system's own time, as particles that take over this velocity live in it.

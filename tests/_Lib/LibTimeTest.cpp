@@ -33,7 +33,7 @@ TEST(LibTime, SpansAreSavedWhole) {
     }
 }
 
-// Their texts are in stored files. Sums of their numbers must not overflow.
+// Times are read from stored files, which may hold any number. Sums of these numbers must not overflow.
 TEST(LibTime, DamagedTimesCanBeCountedWith) {
     LibTime read;
     read.initByStr(

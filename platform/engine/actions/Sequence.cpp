@@ -18,9 +18,9 @@ Parts clones(const RefVector<FiniteAction*>& actions) {
     return copies;
 }
 
-// Returns how many seconds after its start a part is, when it was due to start `elapsed` seconds ago. Easing
-// may lead before the start, so `elapsed` may be below 0. A part without duration runs all the same: it would
-// otherwise run in each frame until its start is reached again.
+// Returns the time in a part that was due to start `elapsed` seconds ago. Easing may lead back before this
+// start, so the time may be below 0. For a part without duration it is always 0: with a time below 0 the part
+// would not end, and would run again in the next frame.
 double timeIn(const FiniteAction& part, double elapsed) {
     return part.getExactDuration() > 0 ? elapsed : 0;
 }

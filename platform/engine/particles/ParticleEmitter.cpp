@@ -214,7 +214,8 @@ void ParticleEmitter::updateParticleQuads() {
     if (!batchNode_) quads_.resize(particles_.atlasIndex.size());
     Mat4 toNode;
     if (positionType == PositionType::Free) toNode = getWorldToNodeTransform();
-    // A batch draws particles in the coordinates of the parent, in which they store their places of birth.
+    // Relative particles store their places of birth in the parent's coordinates. A batch draws them in these
+    // coordinates, too.
     if (positionType == PositionType::Relative && !batchNode_) getNodeToParentTransform().inverse(toNode);
     for (int i = 0; i < particleCount_; ++i) {
         const auto slot = static_cast<size_t>(i);

@@ -13,8 +13,7 @@ namespace {
 
 // Returns where a ray leaves the box. The ray begins at `from`, inside the box or on its edge.
 Vec2 boxEdge(Size box, Vec2 from, float angle) {
-    // An upright or level ray runs along the edge on which it may begin. Rounding errors would turn it out of
-    // the box there.
+    // An upright or level ray may run along an edge of the box. Rounding errors would lead it out of the box.
     const auto exact = [](float part) { return std::abs(part) < 1e-6f ? 0 : part; };
     const Vec2 way(exact(std::sin(angle)), exact(std::cos(angle)));  // `angle` counts clockwise from the top
     const float x = way.x > 0 ? (box.width - from.x) / way.x : way.x < 0 ? -from.x / way.x : INFINITY;

@@ -37,8 +37,8 @@ inline int places(const BoardGrid& board, const Reshape& shape) {
     return count;
 }
 
-// Returns the board with the shape on it, without the lines that the shape completes. The board may hold
-// other full lines from the start, because levels ask for shapes while tiles are still flying.
+// Returns the board with the shape on it, without the lines that the shape completes. Lines that were full
+// before stay: levels ask for shapes while tiles are still flying, so there may be some.
 inline BoardGrid after(const BoardGrid& board, const Reshape& shape, AlgoVec2 anchor) {
     BoardGrid next;
     BoardProcess::setBlockOnBoardOnePoint(shape, board, next, anchor);

@@ -33,7 +33,7 @@ class SceneAds : public zubprotocol::ZubAdImpl {
     void show(const std::string& page, Callback done) override { showInterstitialAd(page, done, done); }
     bool hasVideo(const std::string& page) override { return hasVideoAd(page); }
     void showVideo(const std::string& page, Callback reward, Callback noReward) override {
-        // Only the answer sets it, since an older video may still fail while this one is shown.
+        // Only an answer sets the variable, since an older video may still fail while this one is shown.
         const auto ended = [](const char* how, const AdCallback& answer) {
             return [how, answer] {
                 BTManger::getInstance()->setGlobalDataVar("rewardVideo", how);

@@ -61,7 +61,7 @@ bool QjCoreAudio::switchEFSound() {
     effectsOn = !effectsOn;
     saveSwitch("KEY_SOUND", effectsOn);
     EngineConfig::setCCBAudioEnable(effectsOn);
-    // Sounds of scenes may be playing now.
+    // Sounds that scenes have started are played by another service.
     if (ZubWise::isStarted()) ZubWise::getInstance()->setSFXEnable(effectsOn);
     return effectsOn;
 }

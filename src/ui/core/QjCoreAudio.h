@@ -49,7 +49,7 @@ public:
     void fadeInAudio(int id, float step);
     // Lowers a sound's volume by `step` every 0.15 seconds. When it has reached 0, the sound is paused.
     void fadeOutAudio(int id, float step);
-    // While music is off, its volume rises unheard, until the player switches music on.
+    // Raises the volume of all music, also while music is off and cannot be heard.
     void fadeInAllMusic(float step);
     void fadeOutAllMusic(float step);
 

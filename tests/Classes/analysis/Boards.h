@@ -48,7 +48,7 @@ inline std::vector<Reshape> manyShapes() {
                         "###/###/###", ".#./###/.#.", "#.#/###", "###/#.#/###", "#../.#./..#"});
 }
 
-// The board size in use, put back at the end.
+// Sets the size of the board under analysis. Its end sets 8 x 8 cells again.
 struct BoardSize {
     explicit BoardSize(int side) { use(side); }
     ~BoardSize() { use(8); }

@@ -157,8 +157,8 @@ public:
     // and when the player leaves the game. The game may still go on: after a video, or when the player comes
     // back. Does nothing while a recorded game is shown.
     void onLvlFinish(CVexaBoardFailReason reason);
-    // Reports the end of a game without counting the game again. Called when no shape fits and the game
-    // cannot go on after another video.
+    // Reports the end of a game that has been counted already. Called when no shape fits and the game cannot
+    // go on after another video.
     void onLvlFinishByRelive(CVexaBoardFailReason reason);
     // Called when the game is about to end. A replay goes on here if the recorded game went on after a video.
     virtual void checkedGameWillOver() {}

@@ -125,7 +125,7 @@ struct CbCfg {
     };
     std::vector<GiftRange> giftRanges = {{1, 2, 50}, {2, 3, 80}, {3, 4, 90}, {5, 8, 98}, {8, 20, 100}};
 
-    // Sets whether the board tests its random deals, which some values of `g_shapeAlg` need.
+    // Sets `dealSolveCheck` and `dealSolveTries` as this value of `g_shapeAlg` needs them.
     void setDealTests(int shapeAlgorithm);
 
     // ---- Settings that depend on the player's group.

@@ -43,7 +43,7 @@ TEST_F(Play, ARecordedGamePlaysItself) {
     EXPECT_EQ(data.getLevel(), 21) << "a replay is no game of the player's";
 }
 
-// Testers watch them on boards that deal by themselves.
+// Testers watch recorded games on boards that deal by themselves.
 TEST_F(Play, ARecordedGameHasItsOwnShapes) {
     const auto expectItsShapes = [this] {
         wait(1);

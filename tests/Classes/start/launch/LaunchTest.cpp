@@ -213,7 +213,7 @@ TEST_F(Launch, OneGroupHasLargeEffects) {
     });
 }
 
-// Their trees go on after every ad, also where there is none to show.
+// The trees of scenes go on after every ad, also where there is none to show.
 TEST_F(Launch, ScenesReachAdsAndSounds) {
     start([] {
         launch();
