@@ -1,5 +1,7 @@
 #include "engine/labels/TextLines.h"
 
+#include <algorithm>
+
 #include "engine/labels/FontAtlas.h"
 
 namespace engine {
@@ -7,7 +9,7 @@ namespace engine {
 namespace {
 
 bool isBlank(char32_t c) {
-    return c == ' ' || c == '\t' || c == 0x3000;
+    return c == ' ' || c == 0x3000;
 }
 
 // Returns true for Chinese and Japanese characters and for the full-width punctuation and letters among them.
