@@ -136,7 +136,8 @@ bool HotUpdateController::_applyLocalPatchSync() {
     const bool isNew = _markSettingsApplied();
     const int version = platform().getAppVersion();
     if (installed.patches().empty()) store().setInt(appVersionKey, version);
-    if (store().getInt(appVersionKey, unknownVersion) == version) updateSearchPaths(installed);
+    arePatchesWaiting = store().getInt(appVersionKey, unknownVersion) != version;
+    if (!arePatchesWaiting) updateSearchPaths(installed);
     applyKVInfos(installed);
     downloadState.set_stage(isNew ? ApplyLocalPatchComplete : HotUpdateComplete);
     _onStateChanged();
@@ -197,8 +198,10 @@ void HotUpdateController::_execHotUpdate(HotUpdateTiming timing) {
         if (kRunStopStages.contains(downloadState.stage())) break;
     }
     if (downloadState.stage() == Error) _sendHotUpdateFailedEvent(downloadState.lasterrormsg());
-    if (downloadState.lasterrormsg().empty()) _confirmPatches();
+    const bool isAnswered = downloadState.lasterrormsg().empty();
+    if (isAnswered) _confirmPatches();
     endObservers(summary());
+    if (isAnswered) arePatchesWaiting = false;
 }
 
 void HotUpdateController::_doNextStep(HotUpdateTiming timing) {
@@ -315,11 +318,20 @@ DownloadSummary HotUpdateController::summary() const {
     summary.success = downloadState.stage() == HotUpdateComplete;
     summary.downloadedBytes = static_cast<int32_t>(downloadState.downloadedbytes());
     summary.processedAssetCount = downloadState.processedassetcount();
+    const auto add = [&summary](const std::string& path) {
+        summary.changedFiles.push_back(path.substr(path.starts_with('/')));
+    };
+    std::set<std::string> withdrawn;
     for (const PatchUpdateInfo& patch : downloadState.patches()) {
-        for (const AssetCommitState& operation : patch.assetcommits()) {
-            const std::string& path = operation.assetrelativepath();
-            summary.changedFiles.push_back(path.substr(path.starts_with('/')));
-        }
+        for (const AssetCommitState& operation : patch.assetcommits()) add(operation.assetrelativepath());
+        if (patch.toversion() == 0) withdrawn.insert(patch.patchname());
+    }
+    // The server does not list the files of a patch that it withdraws or leaves installed.
+    const bool isConfirmed = arePatchesWaiting && downloadState.lasterrormsg().empty();
+    for (const LocalPatchInfo& patch : localState.patches()) {
+        if (!isConfirmed && !withdrawn.contains(patch.patchname())) continue;
+        std::ranges::for_each(filesBelow(patch.mainpath()), add);
+        for (const std::string& path : patch.temppaths()) std::ranges::for_each(filesBelow(path), add);
     }
     return summary;
 }

@@ -30,7 +30,8 @@ struct DownloadSummary {
     bool success = false;
     int32_t downloadedBytes = 0;
     int32_t processedAssetCount = 0;
-    // Paths of the files that the update adds or removes, as in "a/b.json"; a failed run lists them, too.
+    // Paths of the files that the run adds, removes or puts into effect, as in "a/b.json". A failed run lists
+    // those that it was to add or remove.
     std::vector<std::string> changedFiles;
     float spare = 0;
 };
@@ -171,6 +172,8 @@ private:
 
     LocalState localState;
     DownloadState downloadState;
+    // After an update of the app, the installed patches have no effect until the server has been asked.
+    bool arePatchesWaiting = false;
 
     // ---- Other members.
 

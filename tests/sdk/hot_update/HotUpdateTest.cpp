@@ -114,7 +114,7 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
         // Files of both versions come together, and the patch is withdrawn.
         server.answerPatches({Json::object{{"patch_name", "p"}}});
         runs.controller.forceUpdate();
-        EXPECT_TRUE(runs.next().success);
+        EXPECT_EQ(runs.next().changedFiles, Texts({"res/a.txt", "res/b.txt"}));
         EXPECT_EQ(server.requests.back().substr(0, 18), "/hot-update/Normal");
         EXPECT_EQ(read("res/a.txt") + read("res/b.txt"), "appapp");
         EXPECT_TRUE(files().folderExists(folder + "/p"));  // for the pages that are open
@@ -214,7 +214,7 @@ TEST_F(HotUpdate, PatchesOfAnotherVersionOfTheAppWaitForTheServer) {
             server.answerPatches(answer);
             Runs runs(server);
             EXPECT_EQ(read("res/a.txt"), "app");
-            runs.next();
+            EXPECT_EQ(runs.next().changedFiles, status == 200 ? Texts({"res/a.txt"}) : Texts());
             EXPECT_EQ(read("res/a.txt"), after);
             EXPECT_EQ(requestOf(server.requests[0])["applied_hotfix_patch_info"][0]["ver"].int_value(), 1);
         });
