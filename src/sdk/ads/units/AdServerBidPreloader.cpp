@@ -117,6 +117,8 @@ void AdServerBidPreloader::addPointToArray(const std::string& network, const AdS
         return;
     }
     _request();
+    // Without a network there was no request. The next one gets new tokens, and must not name units twice.
+    points.clear();
     for (const auto& [adId, bidder] : _serverBidders) bidder->_tokenDelivered = false;
 }
 

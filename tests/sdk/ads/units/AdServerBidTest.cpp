@@ -169,3 +169,14 @@ TEST_F(AdServerBidTest, ATokenThatDoesNotComeHoldsNobodyUp) {
     EXPECT_EQ(request["google_bid_points"].array_items().size(), 1u);
     EXPECT_TRUE(request["meta_placements"].is_null());
 }
+
+TEST_F(AdServerBidTest, NamesEachUnitOnceAfterTheNetworkWasGone) {
+    server.answerWith([](const std::string&) { return answerOf("{}"); });
+    makeBidder("admob", googleId);
+    client.startRequest();
+    answer("platform.isNetworkAvailable", "false");
+    pass(1);
+    answer("platform.isNetworkAvailable", "true");
+    pass(20);
+    EXPECT_EQ(waitForRequest(1)["google_bid_points"].array_items().size(), 1u);
+}
