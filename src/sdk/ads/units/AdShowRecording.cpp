@@ -52,16 +52,17 @@ std::string pageOf(AdShowType type) {
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdShow() {
     if (!isAdTypeAdmobAd(_adType) || !AdSettings::isAdmobMediation()) return _recordTheAdShow(notKnown);
     engine::scheduler().scheduleOnce(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this, longestWait);
+    _priceAtShow = AdWorthUtils::getInstance()->getEcpmForAdKey(_adId);
     _isRecorded = false;
 }
 
 void AdAdapterOnAdShowEvent::sdkCallbackOnAdmobPaidEvent(float value) {
-    if (!_isRecorded) _recordTheAdShow(value);
+    if (!_isRecorded) _recordTheAdShow(value > 0 ? value : _priceAtShow);
     engine::scheduler().unschedule(&AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer, this);
 }
 
 void AdAdapterOnAdShowEvent::onAdShowDelayRecordTimer(float /*seconds*/) {
-    if (!_isRecorded) _recordTheAdShow(notKnown);
+    if (!_isRecorded) _recordTheAdShow(_priceAtShow);
 }
 
 void AdAdapterOnAdShowEvent::_recordTheAdShow(float price) {

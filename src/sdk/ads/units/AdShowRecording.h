@@ -37,6 +37,9 @@ private:
     const std::string _adId;
     const AdType _adType;
     bool _isRecorded = true;  // the last show was counted; also true before the first show
+    // What the last ad was worth when it was shown. While the game waits for the network's price, the bidder
+    // may already name a price for the next ad.
+    float _priceAtShow = 0;
 };
 
 }  // namespace ad

@@ -150,6 +150,7 @@ TEST_F(AdAdapterTest, RecordsEachShowOnce) {
     EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "1 0.5");
     EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "1 0.5");
     report("nativeOnAdShow", {"paid"});
+    setPrice("paid", 9);  // of the next ad
     pass(3.1);
     EXPECT_EQ(report("nativeOnAdmobPaidEvent", {"paid", "0.5"}), "2 3.5");
     AdConfig::_mediation = mediation;
