@@ -172,7 +172,7 @@ private:
 
     LocalState localState;
     DownloadState downloadState;
-    // After an update of the app, the installed patches have no effect until the server has been asked.
+    // True after an update of the app, until the server has been asked: installed patches have no effect yet.
     bool arePatchesWaiting = false;
 
     // ---- Other members.
