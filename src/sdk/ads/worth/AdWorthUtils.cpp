@@ -106,6 +106,8 @@ void AdWorthUtils::_onCountryReallyChanged(const std::string& country) {
     std::exchange(_countryCallback, nullptr)(country);
 }
 
+// Asks a server where the player is. Does not wait for the answers to earlier questions: they may never come
+// if the phone has changed its network since, and ads wait only a few seconds for the country.
 void AdWorthUtils::_getCountryFromIp1() {
     askCompany(Servers::current().adAccount, "/adsaccount/www/getCountry.php",
                [this](const std::string& answer) {
