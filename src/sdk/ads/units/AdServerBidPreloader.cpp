@@ -117,7 +117,8 @@ void AdServerBidPreloader::addPointToArray(const std::string& network, const AdS
         return;
     }
     _request();
-    // Without a network there was no request. The next one gets new tokens, and must not name units twice.
+    // Also without a network, when no request was sent: the next one gets new tokens for all units, and must
+    // not name any unit twice.
     points.clear();
     for (const auto& [adId, bidder] : _serverBidders) bidder->_tokenDelivered = false;
 }
@@ -157,7 +158,6 @@ Json::object AdServerBidPreloader::_packagingZubServerRequestParams() {
     if (points.count("admob") > 0) request["google_bid_points"] = points["admob"];
     if (points.count("amazon") > 0) request["amazon_bid_points"] = points["amazon"];
     if (points.count("facebook") > 0) request["meta_placements"] = _packageFacebookPoints();
-    points.clear();
     _addRequestIdx();
     return request;
 }
