@@ -14,7 +14,7 @@ struct sGameInfo {
     int wave = 0;  // number of deals in this game so far; 0 in a new game
     int emptyCount = 0;
     int filledCount = 0;
-    int timeUsed = 0;  // whole seconds since the game began; the time while the app was closed does not count
+    int timeUsed = 0;  // seconds played, including the time in the background
     int highScore = 0;
 
     // ---- Classic mode.

@@ -31,8 +31,8 @@ public:
 
     int getHighScore() const { return high.score; }
     int getWave() const { return game.wave; }
-    int getTimeUsed() const;                            // seconds played
-    float getLvlUpProgress() const;                     // percent of the way to the next level
+    int getTimeUsed() const;         // seconds played, including the time in the background
+    float getLvlUpProgress() const;  // percent of the way to the next level
     int getPlayerLevel() const { return playerLevel; }  // which game of the player this is: 1 for the first
     sGameInfo getGameInfo() const;
     int getBoardTileTotal() const;

@@ -19,7 +19,7 @@ public:
         int e1 = 0, e2 = 0, e3 = 0, e4 = 0, e5 = 0, e6 = 0;  // how many placements cleared 1 to 6 lines
         int pi = 0;  // milliseconds that a shape was in the hand, on average
         int ei = 0;  // milliseconds between placements that cleared lines, on average
-        int tu = 0;  // seconds played
+        int tu = 0;  // seconds played, including the time in the background
 
         std::map<std::string, int> toMap() const;
     };

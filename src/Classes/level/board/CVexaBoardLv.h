@@ -78,7 +78,7 @@ public:
     bool isFinished() const { return finish; }  // whether all goals are reached
     bool isGuiding() const { return _lvlCfg.guideRead != 0; }
     int getWave() const { return _wave; }
-    int getTimeUsed() const;  // seconds that the level has been played
+    int getTimeUsed() const;  // seconds played, including the time in the background
     // Returns for how many seconds this board has been running. It stands still while a house ad is shown.
     double getAge() const { return _age; }
     int getBlankTileCount() const;
