@@ -124,9 +124,10 @@ Vec2 EditBox::placeOfCaret(const Label* label) const {
 }
 
 void EditBox::setText(const std::string& text) {
-    text_ = text;
     const size_t end = decodeUtf8(text).size();
-    caret_ = editing_ ? std::min(caret_, end) : end;
+    const size_t following = editing_ ? decodeUtf8(text_).size() - caret_ : 0;
+    caret_ = end - std::min(following, end);
+    text_ = text;
     updateTextField();
 }
 

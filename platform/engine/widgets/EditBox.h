@@ -43,8 +43,8 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Changes the text without telling the delegate. During an edit the caret stays where it is, or moves to
-    // the end of a shorter text.
+    // Changes the text without telling the delegate. During an edit the same number of characters as before
+    // follow the caret, so a delegate can correct what is typed.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);

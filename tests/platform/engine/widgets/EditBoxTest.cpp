@@ -98,6 +98,22 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     box->closeKeyboard();
 }
 
+TEST(EditBox, TypingGoesOnBehindATextThatTheDelegateHasPutBack) {
+    struct Keeper : EditBoxDelegate {
+        void editBoxTextChanged(EditBox* box, const std::string& text) override {
+            if (!text.starts_with("no:")) box->setText("no:");
+        }
+    } keeper;
+    EditBox* box = addBox(nullptr);
+    box->setDelegate(&keeper);
+    box->setText("no:1");
+    box->openKeyboard();
+    for (int i = 0; i < 3; ++i) box->pressKey(EditKey::Backspace);
+    for (const char* digit : {"5", "0"}) box->insertText(digit);
+    EXPECT_EQ(box->getText(), "no:50");
+    box->closeKeyboard();
+}
+
 TEST(EditBox, ATapElsewhereOrRemovalEndsTheEdit) {
     Log log;
     EditBox* box = addBox(&log);
