@@ -49,8 +49,12 @@ Label* CompoLabel::addDebugLabel(Node* parent, Vec2 percent, Vec2 anchor, TextFu
     label->setSystemFontSize(30);
     label->setPosition(qj::node::posInNode(parent, percent));
     label->setAnchorPoint(anchor);
-    label->schedule([=](float) { setTitle(label, textFunction(label), false); },
-                    "CompoLabel::addDebugButton");
+    const auto refresh = [=](float) {
+        setTitle(label, textFunction(label), false);
+        const float room = parent->getContentSize().width, width = label->getContentSize().width;
+        label->setScale(width > room ? room / width : 1);
+    };
+    label->schedule(refresh, "CompoLabel::addDebugButton");
     parent->addChild(label, INT_MAX - 1);
     return label;
 }

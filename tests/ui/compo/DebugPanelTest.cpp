@@ -95,6 +95,18 @@ TEST(DebugPanel, AFieldIsAsLargeAsItsText) {
     EXPECT_EQ(heard, ".x..");
 }
 
+TEST(DebugPanel, ALongLabelIsSeenWhole) {
+    Screen screen;
+    const auto text = std::make_shared<std::string>(100, 'x');
+    const Label* const label =
+        CompoLabel::addDebugLabel(screen.scene, {50, 50}, {0.5f, 0.5f}, [text](Label*) { return *text; });
+    runFrames(1);
+    EXPECT_NEAR(label->getBoundingBox().size.width, screen.scene->getContentSize().width, 0.1f);
+    *text = "x";
+    runFrames(1);
+    EXPECT_EQ(label->getScale(), 1);
+}
+
 TEST(CompoLabel, RollsToItsTarget) {
     struct Case {
         const char* shown;
