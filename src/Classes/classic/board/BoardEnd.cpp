@@ -33,6 +33,7 @@ void CVexaBoard::checkGameOver() {
 }
 
 void CVexaBoard::endByDebug() {
+    if (game.over) return;
     game.over = true;
     checkGameOverLater(0.5f, false);
 }

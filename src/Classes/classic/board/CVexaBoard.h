@@ -152,7 +152,7 @@ public:
 
     void checkGameOver();
     void gameOver(int kind);
-    void endByDebug();  // ends the game as if no shape fitted
+    void endByDebug();  // ends the game as if no shape fitted, unless it is over already
     // Counts the game as played and reports its end. Called when a guide level is done, when no shape fits,
     // and when the player leaves the game. The game may still go on: after a video, or when the player comes
     // back. Does nothing while a recorded game is shown.

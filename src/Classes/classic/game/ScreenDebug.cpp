@@ -132,8 +132,9 @@ void CVexaGameLayer::addReplayTools() {
         return player ? &player->getPlayedRecord() : nullptr;
     };
 
-    label(88, [] { return "uuid:" + replayUuid; });
-    label(85, [] { return "关卡ID:" + replayLevelId; });
+    // The overlay's field for a path stands at 85 %.
+    label(89, [] { return "uuid:" + replayUuid; });
+    label(50, [] { return "关卡ID:" + replayLevelId; });
     const auto replay = [this] {
         const std::vector<std::string> chosen = editor.getListInFinder();
         if (chosen.empty() || chosen.front().empty()) return;
