@@ -1,5 +1,6 @@
 #include "_Lib/debug/LibDebug.h"
 
+#include <algorithm>
 #include <climits>
 
 #include "_Lib/debug/CompoFunc.h"
@@ -149,7 +150,12 @@ void LibDebug::dragMove(Node* node, const std::string& name, const Function& cal
     const std::string xKey = dragKey + name + "__X__", yKey = dragKey + name + "__Y__";
     UserStore* store = UserStore::getInstance();
     const int x = store->getInt(xKey, INT_MIN), y = store->getInt(yKey, INT_MIN);
-    if (x != INT_MIN || y != INT_MIN) node->setPosition(static_cast<float>(x), static_cast<float>(y));
+    if (x != INT_MIN || y != INT_MIN) {
+        // The window may have been larger when the node was dragged.
+        const Size window = Director::getInstance()->getWindowSize();
+        node->setPosition(std::clamp(static_cast<float>(x), 0.0f, window.width),
+                          std::clamp(static_cast<float>(y), 0.0f, window.height));
+    }
 
     auto* listener = TouchListener::create();
     listener->setSwallowTouches(true);

@@ -112,6 +112,14 @@ TEST_F(LibDebugTest, TheSwitchGoesWithEverySceneAndStaysWhereItWasDragged) {
     EXPECT_EQ(topmost()->getPosition(), Vec2(100, 50));
 }
 
+TEST_F(LibDebugTest, TheSwitchOfALargerWindowIsSeenInASmallerOne) {
+    UserStore::getInstance()->setInt("2022_03_11_15_27_LibDebug_DragMove_mainSwitch__X__", 1100);
+    UserStore::getInstance()->setInt("2022_03_11_15_27_LibDebug_DragMove_mainSwitch__Y__", 800);
+    Overlay overlay;
+    window.show(0.1f);
+    EXPECT_EQ(topmost()->getPosition(), Vec2(640, 800));
+}
+
 TEST_F(LibDebugTest, LongLinesAreBrokenAndUntrackedPlayersMarked) {
     Overlay overlay;
     overlay.visualLog(std::string(120, 'x'));
