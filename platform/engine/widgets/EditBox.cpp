@@ -124,9 +124,9 @@ Vec2 EditBox::placeOfCaret(const Label* label) const {
 }
 
 void EditBox::setText(const std::string& text) {
-    const size_t end = decodeUtf8(text).size();
-    const size_t following = editing_ ? decodeUtf8(text_).size() - caret_ : 0;
-    caret_ = end - std::min(following, end);
+    const std::u32string whole = decodeUtf8(text);
+    const std::u32string following = editing_ ? decodeUtf8(text_).substr(caret_) : U"";
+    caret_ = whole.ends_with(following) ? whole.size() - following.size() : std::min(caret_, whole.size());
     text_ = text;
     updateTextField();
 }

@@ -98,10 +98,10 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     box->closeKeyboard();
 }
 
-TEST(EditBox, TypingGoesOnBehindATextThatTheDelegateHasPutBack) {
+TEST(EditBox, TypingGoesOnWhereTheDelegateHasCorrectedTheText) {
     struct Keeper : EditBoxDelegate {
         void editBoxTextChanged(EditBox* box, const std::string& text) override {
-            if (!text.starts_with("no:")) box->setText("no:");
+            box->setText(text.starts_with("no:") ? text.substr(0, 5) : "no:");
         }
     } keeper;
     EditBox* box = addBox(nullptr);
@@ -111,6 +111,10 @@ TEST(EditBox, TypingGoesOnBehindATextThatTheDelegateHasPutBack) {
     for (int i = 0; i < 3; ++i) box->pressKey(EditKey::Backspace);
     for (const char* digit : {"5", "0"}) box->insertText(digit);
     EXPECT_EQ(box->getText(), "no:50");
+
+    for (int i = 0; i < 2; ++i) box->pressKey(EditKey::Left);
+    for (const char* digit : {"7", "8"}) box->insertText(digit);
+    EXPECT_EQ(box->getText(), "no:78");
     box->closeKeyboard();
 }
 
