@@ -1,9 +1,11 @@
 #include "ui/compo/CompoLabel.h"
 
+#include <algorithm>
 #include <climits>
 #include <cstdlib>
 
 #include "engine/actions/Calls.h"
+#include "engine/scene/Director.h"
 #include "ui/compo/ButtonLooks.h"
 #include "ui/qj/node.h"
 
@@ -51,8 +53,8 @@ Label* CompoLabel::addDebugLabel(Node* parent, Vec2 percent, Vec2 anchor, TextFu
     label->setAnchorPoint(anchor);
     const auto refresh = [=](float) {
         setTitle(label, textFunction(label), false);
-        const float room = parent->getContentSize().width, width = label->getContentSize().width;
-        label->setScale(width > room ? room / width : 1);
+        const float room = Director::getInstance()->getWindowSize().width;
+        label->setScale(room / std::max(room, label->getContentSize().width));
     };
     label->schedule(refresh, "CompoLabel::addDebugButton");
     parent->addChild(label, INT_MAX - 1);

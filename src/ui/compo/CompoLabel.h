@@ -20,7 +20,7 @@ public:
     void scrollLabel(int start, int target, float seconds, engine::Handler<void(int)> callback);
 
     // Adds a red label, placed in percent of the parent's size. `textFunction` is called in every frame and
-    // returns the text. A text that is wider than the parent is shown smaller.
+    // returns the text. A text that is wider than the window is shown smaller.
     engine::Label* addDebugLabel(engine::Vec2 percent, engine::Vec2 anchor, TextFunction textFunction);
     static engine::Label* addDebugLabel(engine::Node* parent, engine::Vec2 percent, engine::Vec2 anchor,
                                         TextFunction textFunction);
