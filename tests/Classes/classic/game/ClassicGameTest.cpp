@@ -479,6 +479,10 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     EXPECT_EQ(text("lbCurScoreO"), "1234");
     EXPECT_EQ(text("lbHighScoreO"), "1,234");
     EXPECT_EQ(text("lbBeatStr"), "");
+    const engine::Node* const page = layer->getMember("lbOverTitle");
+    board()->endByDebug();
+    wait(3);
+    EXPECT_EQ(layer->getMember("lbOverTitle"), page) << "a second page would stay over the next game";
     tap(fromMiddle(0, -157));
     wait(1);
     EXPECT_FALSE(isShown("lbOverTitle"));
