@@ -43,9 +43,9 @@ public:
     void setDelegate(EditBoxDelegate* delegate) { delegate_ = delegate; }
     EditBoxDelegate* getDelegate() const { return delegate_; }
 
-    // Changes the text without telling the delegate. During an edit the caret stays before the characters that
-    // follow it, so a delegate can correct what is typed. If the new text does not end with them, the caret
-    // stays where it is, or moves to the end of a shorter text.
+    // Changes the text without telling the delegate. During an edit the caret stays before the characters
+    // that follow it, so a delegate can correct what is typed. If the new text does not end with them, the
+    // caret stays where it is, or moves to the end of a shorter text.
     void setText(const std::string& text);
     const std::string& getText() const { return text_; }
     void setPlaceHolder(const std::string& text);
