@@ -208,6 +208,19 @@ TEST_F(ClassicScenes, ThePauseMenuShowsWhatItIsToldAndTellsWhatIsChosen) {
     }
 }
 
+TEST_F(ClassicScenes, ThePrivacyPolicyHasRoomForItsLongestWords) {
+    useGamePictures({"pGame.plist"});
+    lumora::ZUBReader reader(CompoZintra::registerNodeLoaderLibrary({}));
+    const RefPtr<Node> home(reader.readNodeGraphFromFile("level/pages/home.lumora"));
+    ASSERT_NE(home, nullptr);
+    Node* const button = reader.getZintraZubManager()->getNode("policy");
+    auto& label = dynamic_cast<Label&>(*button->getChildren().back());
+    for (const char* const word : {"Datenschutzerklärung", "конфиденциальности"}) {
+        label.setString(word);
+        EXPECT_EQ(label.getContentSize().height, label.getLineHeight()) << word;
+    }
+}
+
 TEST_F(ClassicScenes, TheScreenLooksTidyOnceItHasComeIn) {
     game->playAnimation("come");
     wait(2.1f);
