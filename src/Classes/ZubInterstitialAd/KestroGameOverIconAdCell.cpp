@@ -2,6 +2,7 @@
 
 #include "KestroAd/layer/BoundMember.h"
 #include "KestroAd/layer/KestroIconLayer.h"
+#include "ui/qj/label.h"
 
 KestroGameOverIconAdCell* KestroGameOverIconAdCell::Layer() {
     return readIconAdScene<KestroGameOverIconAdCell, KestroGameOverIconAdCellLoader>(
@@ -9,8 +10,12 @@ KestroGameOverIconAdCell* KestroGameOverIconAdCell::Layer() {
 }
 
 bool KestroGameOverIconAdCell::takeMember(const std::string& name, engine::Node* node) {
-    if (name != "nodeIconAd") return false;
-    bindMember(nodeIconAd, node, name, __func__, __LINE__);
+    if (name == "nodeIconAd")
+        bindMember(nodeIconAd, node, name, __func__, __LINE__);
+    else if (name == "lbMark")
+        bindMember(lbMark, node, name, __func__, __LINE__);
+    else
+        return false;
     return true;
 }
 
@@ -19,6 +24,8 @@ void KestroGameOverIconAdCell::setContent(const std::string& iconFile) {
     if (!icon || !nodeIconAd) return;
     setVisible(true);
     icon->toParentLayer(nodeIconAd);
+    // In many languages the word is longer than "Ad", and would run into that of the next icon.
+    if (lbMark) qj::label::setLabelAutoLayout(lbMark, lbMark->getString(), {getContentSize().width - 8, 0});
 }
 
 void KestroGameOverIconAdCell::completedAnimationSequenceNamed(const std::string& name, int /*sequenceId*/,

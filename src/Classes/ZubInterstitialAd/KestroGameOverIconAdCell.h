@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/ZubInterstitialAd/IconAdScene.h"
+#include "engine/labels/Label.h"
 #include "engine/widgets/TableViewCell.h"
 
 // Shows the icon of one house ad, in the row of icons at the end of a game.
@@ -24,6 +25,7 @@ protected:
 
 private:
     engine::Node* nodeIconAd = nullptr;  // the parent of the icon
+    engine::Label* lbMark = nullptr;     // the word that marks the icon as an ad
 };
 
 using KestroGameOverIconAdCellLoader = lumora::LoaderOf<KestroGameOverIconAdCell>;

@@ -15,6 +15,7 @@
 #include "engine/drawing/SpriteFrameCache.h"
 #include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/labels/Label.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/ads/units/HouseAds.h"
 #include "sdk/bridge/AdConditionGameResume.h"
@@ -294,6 +295,22 @@ TEST_F(HouseAdLayersTest, OnlyAnAdThatCanBeShownTakesThePlaceOfAnother) {
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
     EXPECT_EQ(unit.heard, "shown closed ");
     EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
+}
+
+TEST_F(HouseAdLayersTest, LongMarksOfIconsDoNotRunIntoEachOther) {
+    const LocalizationLookups usual = localizationLookups();
+    localizationLookups().first = [](const std::string&, const LocalizationModel&) { return "Advertentie"; };
+    KestroTableViewAdController::getInstance()->init(newPlace());
+    auto* const row = KestroGameOverIconAdLayer::Layer();
+    ASSERT_TRUE(row);
+    window.scene->addChild(row);
+    window.show();
+    pass(0.6f);  // the icons slide into view
+    localizationLookups() = usual;
+    const auto* const mark = find<Label>(row);
+    ASSERT_TRUE(mark);
+    EXPECT_EQ(mark->getString(), "Advertentie");
+    EXPECT_LT(mark->getContentSize().width * mark->getScaleX(), 104) << "the icons are 104 apart";
 }
 
 TEST_F(HouseAdLayersTest, IconsAtTheEndOfAGameOpenTheirAds) {
