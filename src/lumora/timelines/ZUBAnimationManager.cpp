@@ -25,6 +25,12 @@ constexpr int rootActionTag = 1667457641;
 // properties hold values.
 constexpr char eventProperty[] = "lumoraTimelineEvent";
 
+// Stops whatever moves an animated node. On the root of a nested file, actions with `rootActionTag` belong to
+// that file's own timeline, which must not be stopped: its end would never be reported.
+void stopNodeActions(const Node* node) {
+    Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
+}
+
 }  // namespace
 
 ZUBAnimationManager::~ZUBAnimationManager() {
@@ -220,7 +226,7 @@ bool ZUBAnimationManager::start(const std::function<void()>& prepare) {
 void ZUBAnimationManager::stopAllNodeAction() {
     const RefPtr<ZUBAnimationManager> kept(this);
     previousTag_ = currentTag_;
-    for (Node* node : getAnimatedNodes()) node->stopAllActions();
+    for (const Node* node : getAnimatedNodes()) stopNodeActions(node);
     stopRootNodeAction();
 }
 
@@ -233,9 +239,7 @@ void ZUBAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run
         const RefPtr<Node> node(entry->node);
         if (!node) continue;
 
-        // On the root of a nested file, actions with `rootActionTag` belong to that file's own timeline,
-        // which must not be stopped.
-        Director::getInstance()->getActionManager()->removeActionsWithoutTag(rootActionTag, node);
+        stopNodeActions(node);
         const auto timeline = entry->timelines.find(id);
         const bool animated = timeline != entry->timelines.end();
         if (animated) {

@@ -151,12 +151,14 @@ TEST(AnimatedProperties, ANestedFilesTimelineIsPlayedByTheOuterOne) {
     player.manager->refreshStatusOnFirstFream(1, 0);
     EXPECT_EQ(inner->getRunningSequenceName(), "");
 
-    // One that only moves the nested file lets it play to its end.
+    // One that only moves the nested file lets it play to its end, even if it is stopped itself before that.
     player.add(2, "move", 1);
     player.animate(nested, 2, track("rotation", {keyframe(0, Value(0.0f)), keyframe(1, Value(90.0f))}));
     inner->runAnimations("loop");
     player.manager->runAnimations("move");
-    runFrames(51);
+    runFrames(5);
+    player.manager->stopAllNodeAction();
+    runFrames(46);
     EXPECT_EQ(inner->getLastCompletedSequenceName(), "loop");
 }
 
