@@ -235,7 +235,10 @@ void ZintraZubManager::runAnimFile(Node* node, const std::string& file, Vec2 sta
         return;
     }
     LumoraAnim* const animation = LumoraAnim::createFromAnimFile(file);
-    if (!animation) return;
+    if (!animation) {  // a tree may wait for the end all the same
+        node->runAction(CallFunc::create(std::move(onEnd)));
+        return;
+    }
     animation->startPosition = parent->convertToNodeSpace(start);
     animation->endPosition = parent->convertToNodeSpace(end);
     node->runAction(Sequence::create(animation->getAction(), CallFunc::create(std::move(onEnd))));

@@ -335,6 +335,11 @@ CCNode
     EXPECT_EQ(run("nodeSetAnimWaitAction('', 'none', 'fly', 'a', 'a', 'a', 'a')\ngetNodeAnimState('', '')"),
               TreeStatus::Success)
         << "there is nothing to wait for";
+    EXPECT_EQ(
+        run("nodeSetAnimWaitAction('', 'picture', 'none', 'a', 'a', 'a', 'a')\ngetNodeAnimState('', '')"),
+        TreeStatus::Running);
+    pass(0.1f);
+    EXPECT_EQ(statusOf(last), TreeStatus::Success) << "a movement that is missing takes no time";
 }
 
 TEST_F(TreeTest, TreesCallOthersWithArguments) {
