@@ -77,7 +77,8 @@ public:
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
-    // Lengths in scene files are multiplied by this factor while a file is read. Percentages are not.
+    // Lengths in scene files are multiplied by this factor, percentages are not. Timelines use the factor,
+    // too, whenever they play, so it should stay the same while scenes are open.
     static float getResolutionScale() { return resolutionScale; }
     static void setResolutionScale(float scale) { resolutionScale = scale; }
 
