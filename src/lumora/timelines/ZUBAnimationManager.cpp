@@ -189,13 +189,12 @@ void ZUBAnimationManager::runAnimationsForSequenceIdTweenDuration(int id, float 
                    Sequence::create(DelayTime::create(sequence->getDuration() + tween),
                                     CallFunc::create([this] { sequenceCompleted(); }))};
     });
-    if (!started || !sequence) {
+    if (!started || !sequence || !root_) {
         ZUBAnimationManagerDelegate* const waiting = run.listener.get();
         const std::string name = sequence ? sequence->getName() : std::string();
         if (waiting) waiting->stopAnimationSequenceNamed(name, id, currentTag_);
         return;
     }
-    if (!root_) return;
     run_ = std::move(run);
     for (FiniteAction* action : actions) {
         if (!action) continue;

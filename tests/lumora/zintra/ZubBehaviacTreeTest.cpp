@@ -291,6 +291,11 @@ TEST_F(TreeTest, TreesWaitForTimelines) {
     for (const char* wait : {"playSubzubTimeLineWait('', 'none', '1')", "playTimeLineWait('', 'sleep')"}) {
         EXPECT_EQ(run(std::string(wait) + "\ngetTimeLineState('1')"), TreeStatus::Failure) << wait;
     }
+
+    panel->getRootNode()->removeFromParent();
+    ReleasePool::drain();
+    EXPECT_EQ(run("playSubzubTimeLineWait('', 'panel', '1')\ngetTimeLineState('1')"), TreeStatus::Failure)
+        << "the scene is gone";
 }
 
 TEST_F(TreeTest, AnotherTreeFollowsATimelineThatReachesItsEnd) {
