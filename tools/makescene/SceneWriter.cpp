@@ -52,12 +52,14 @@ void checkEffect(const std::string& className, const std::string& name) {
     if (name == "frame") throw Mistake("expected frame@TIMELINE, since skeletons play in timelines");
 }
 
-// A MatteNode refuses all other nodes, and shows nothing while one of its two layers is missing.
+// A MatteNode refuses all nodes but layers, and shows nothing while one of its two is missing. Nested scenes
+// and classes of the game's own may be layers.
 void checkLayers(const LumoraInfo::Node& matte, const LumoraInfo::ZubFile& file) {
-    const auto isLayer = [&](const LumoraInfo::Node& node) {
-        return file.stringcache(node.classname()) == "MatteRenderNode";
+    const auto mayBeLayer = [&](const LumoraInfo::Node& node) {
+        const std::string& name = file.stringcache(node.classname());
+        return name == "MatteRenderNode" || name == "ZUBFile" || node.fallbackclassname() != 0;
     };
-    if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), isLayer))
+    if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), mayBeLayer))
         throw Mistake("expected two nodes below a MatteNode, both MatteRenderNode: the picture and its mask");
 }
 

@@ -372,6 +372,21 @@ trees
     EXPECT_EQ(names.getBatchFrameNames(), (ZUBReader::FrameNames{{"ui.plist", {"a.png"}}}));
 }
 
+TEST_F(MakeScene, LayersOfAMatteNodeMayBeNestedOrOfTheGamesOwnClasses) {
+    write("scenes/mask.scene", "MatteRenderNode\n");
+    write("scenes/matte.scene", R"(
+MatteNode
+    OwnLayer is MatteRenderNode
+    ZUBFile
+        zubFile: mask.lumora
+)");
+    make("mask.scene", "mask.lumora");
+    make("matte.scene", "matte.lumora");
+    const Node* const matte = read("matte.lumora");
+    ASSERT_NE(matte, nullptr);
+    EXPECT_EQ(matte->getChildrenCount(), 2u);
+}
+
 TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
     writeSheet("ui.plist", {"a.png"});
     write("scenes/open.scene", "CCNode\n    open.scale: 2\n");
