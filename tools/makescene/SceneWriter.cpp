@@ -39,12 +39,14 @@ bool isAnimated(const std::string& name, const Line& node) {
 }
 
 // Throws for a property that would have no effect outside timelines. A node that nests a scene passes only
-// its position, scale, rotation, tag and visibility on to that scene, where these replace what is overridden.
-// Skeletons play only in timelines.
+// its position, scale, rotation, tag and visibility on to that scene, where these replace what is overridden;
+// the rotation also replaces rotationX and rotationY. Skeletons play only in timelines.
 void checkEffect(const std::string& className, const std::string& name) {
     constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
     const std::string own = name.substr(name.find('.') + 1);
     const bool isTaken = std::ranges::find(taken, own) != std::end(taken);
+    if (className == "ZUBFile" && (own == "rotationX" || own == "rotationY"))
+        throw Mistake("expected rotation for a nested scene, found " + name);
     if (className == "ZUBFile" && own == name && !isTaken)
         throw Mistake("expected override." + name + " for a nested scene");
     if (name == "override." + own && isTaken)

@@ -389,7 +389,7 @@ MatteNode
 
 TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
     writeSheet("ui.plist", {"a.png"});
-    write("scenes/open.scene", "CCNode\n    open.scale: 2\n");
+    write("scenes/open.scene", "CCNode\n    open.scale: 2\n    open.rotationY: 9\n");
     write("scenes/loop.scene", "CCNode\n    ZUBFile\n        zubFile: loop.lumora\n");
     write("ZubLocalization.plist", "<plist><dict><key>home</key><dict/></dict></plist>");
     write("Bells.bnk", "");
@@ -464,6 +464,10 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"CCNode\n    ZUBFile\n        opacity: 9", "3: expected override.opacity for a nested scene"},
         {"CCNode\n    ZUBFile\n        zubFile: open.lumora\n        override.scale: 3",
          "4: expected scale without override. for a nested scene"},
+        {"CCNode\n    ZUBFile\n        rotationX: 9",
+         "3: expected rotation for a nested scene, found rotationX"},
+        {"CCNode\n    ZUBFile\n        zubFile: open.lumora\n        override.rotationY: 3",
+         "4: expected rotation for a nested scene, found override.rotationY"},
         {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
         {"CCNode\ntrees\n    t: button b", "3: expected a button with logic=b"},
         {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
