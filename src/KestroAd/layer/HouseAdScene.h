@@ -4,6 +4,7 @@
 #include <string>
 
 #include "KestroAd/layer/AdSceneRoot.h"
+#include "engine/drawing/LogOnce.h"
 #include "engine/files/FileUtils.h"
 #include "engine/oldscene/OldSceneLoaders.h"
 #include "engine/oldscene/OldSceneReader.h"
@@ -53,7 +54,9 @@ T* readHouseAdScene(const std::string& file, const std::string& className) {
     engine::OldSceneLoaderLibrary* const library = createOldSceneLibrary();
     library->registerLoader(className, engine::createObject<Loader>());
     engine::OldSceneReader reader(library);
-    T* const root = dynamic_cast<T*>(reader.read(file));
+    engine::Node* const node = reader.read(file);
+    T* const root = dynamic_cast<T*>(node);
+    if (node && !root) engine::logOnce("The root of " + file + " is not of the class " + className);
     if (root) root->setAnimationManager(reader.getAnimationManager());
     return root;
 }
