@@ -260,7 +260,10 @@ Node* ZUBReader::readNestedFile(const std::string& name, Node* parent, const std
     const bool batch = !FileUtils::getInstance()->fileExists(stem + plainExtension);
     const std::string file = stem + (batch ? batchExtension : plainExtension);
     const LumoraInfo::ZubFile* message = LumoraProtobufCache::getInstance()->addLumoraInfo(file);
-    if (!message) return nullptr;
+    if (!message) {
+        logOnce("Scene file " + stem + " is missing or damaged");
+        return nullptr;
+    }
     for (const ZUBReader* outer = this; outer; outer = outer->parent_) {
         if (outer->file_ == message) throw LoadError(format("文件【%s】嵌套了自己", file.c_str()));
     }

@@ -201,6 +201,7 @@ TEST_F(LoadersTest, AScrollViewStaysEmptyWithoutTheFileOfItsContent) {
         scene.add(node, PropertyType::ZUBFile, "container").set_intvalue(scene.string("missing"));
     });
     EXPECT_EQ(view.getContainer()->getChildrenCount(), 0u);
+    EXPECT_EQ(log, std::vector<std::string>{"Scene file missing is missing or damaged"});
 }
 
 // Where the paths of scene files are ignored, as in the running game, their sheets are loaded already.
