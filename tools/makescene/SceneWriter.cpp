@@ -54,17 +54,6 @@ void checkEffect(const std::string& className, const std::string& name) {
     if (name == "frame") throw Mistake("expected frame@TIMELINE, since skeletons play in timelines");
 }
 
-// A MatteNode refuses all nodes but layers, and shows nothing while one of its two is missing. Nested scenes
-// and classes of the game's own may be layers.
-void checkLayers(const LumoraInfo::Node& matte, const LumoraInfo::ZubFile& file) {
-    const auto mayBeLayer = [&](const LumoraInfo::Node& node) {
-        const std::string& name = file.stringcache(node.classname());
-        return name == "MatteRenderNode" || name == "ZUBFile" || node.fallbackclassname() != 0;
-    };
-    if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), mayBeLayer))
-        throw Mistake("expected two nodes below a MatteNode, both MatteRenderNode: the picture and its mask");
-}
-
 bool isOpenIn(const LumoraInfo::ZubFile& file, const std::string& name) {
     return std::ranges::any_of(file.root().extraproperties(), [&](const LumoraInfo::Property& property) {
         return file.stringcache(property.name()) == name;
@@ -143,7 +132,9 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
             if (!isAnimated(below.name(), line)) checkEffect(node.className, below.name());
         });
     }
-    if (node.className == "MatteNode") report_.at(line.place, [&] { checkLayers(message, scene_.file); });
+    // After a mistake, the nested scenes that layers name may be missing, so the layers are not checked.
+    if (node.className == "MatteNode" && report_.getMistakes().empty())
+        report_.at(line.place, [&] { checkLayers(message); });
     for (const Line* track : tracks) report_.at(track->place, [&] { writeTracks(node, *track); });
     writePlainValues(message);
     const auto order = [this](const LumoraInfo::Property* property) {
@@ -236,6 +227,23 @@ void SceneWriter::writeProperty(const Place& node, const Line& line) {
 const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
     const std::string* const file = nestedFileOf(scene_.file, node.message);
     return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
+}
+
+// A MatteNode refuses all nodes but layers, and shows nothing while one of its two is missing.
+void SceneWriter::checkLayers(const LumoraInfo::Node& matte) const {
+    const auto isLayer = [this](const LumoraInfo::Node& node) { return isMatteLayer(scene_.file, node); };
+    if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), isLayer))
+        throw Mistake("expected two nodes below a MatteNode, both MatteRenderNode: the picture and its mask");
+}
+
+// Returns whether the node is a MatteRenderNode, builds on it, or nests a scene with such a root.
+bool SceneWriter::isMatteLayer(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node) const {
+    if (const std::string* const nested = nestedFileOf(file, node)) {
+        const LumoraInfo::ZubFile& below = nested_(*nested);
+        return isMatteLayer(below, below.root());
+    }
+    const auto isIt = [&file](int name) { return file.stringcache(name) == "MatteRenderNode"; };
+    return isIt(node.classname()) || isIt(node.fallbackclassname());
 }
 
 // ---- Behaviour trees, and the pictures of batch files

@@ -56,6 +56,8 @@ private:
     void writePlainValues(LumoraInfo::Node& node);
 
     const LumoraInfo::ZubFile* findNested(const Place& node) const;
+    void checkLayers(const LumoraInfo::Node& matte) const;
+    bool isMatteLayer(const LumoraInfo::ZubFile& file, const LumoraInfo::Node& node) const;
     void writeTrees(const Line& line);
     void writeBatch();
 

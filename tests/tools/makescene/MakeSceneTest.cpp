@@ -460,6 +460,8 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"template A text is CCNode\nA", "2: expected text=... for the template A"},
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
         {"MatteNode\n    MatteRenderNode\n    CCSprite", "1: expected two nodes below a MatteNode"},
+        {"MatteNode\n    MatteRenderNode\n    ZUBFile\n        zubFile: open.lumora",
+         "1: expected two nodes below a MatteNode"},
         {"SkeletonAnimation\n    frame: idle loop", "2: expected frame@TIMELINE"},
         {"CCNode\n    ZUBFile\n        opacity: 9", "3: expected override.opacity for a nested scene"},
         {"CCNode\n    ZUBFile\n        zubFile: open.lumora\n        override.scale: 3",
