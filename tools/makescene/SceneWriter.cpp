@@ -45,7 +45,8 @@ void checkEffect(const std::string& className, const std::string& name) {
     constexpr std::string_view taken[] = {"zubFile", "position", "scale", "rotation", "tag", "visible"};
     const std::string own = name.substr(name.find('.') + 1);
     const bool isTaken = std::ranges::find(taken, own) != std::end(taken);
-    if (className == "ZUBFile" && (own == "rotationX" || own == "rotationY"))
+    const bool isHalfRotation = own == "rotationX" || own == "rotationY";
+    if (className == "ZUBFile" && isHalfRotation && !name.starts_with("custom."))
         throw Mistake("expected rotation for a nested scene, found " + name);
     if (className == "ZUBFile" && own == name && !isTaken)
         throw Mistake("expected override." + name + " for a nested scene");
