@@ -133,6 +133,9 @@ void SceneWriter::writeNode(LumoraInfo::Node& message, const Line& line, bool is
             if (!isAnimated(below.name(), line)) checkEffect(node.className, below.name());
         });
     }
+    // Without its nested scene, the game would not open this scene either.
+    if (node.className == "ZUBFile" && !nestedFileOf(scene_.file, message))
+        report_.at(line.place, [] { throw Mistake("expected a zubFile below a ZUBFile"); });
     // After a mistake, the nested scenes that layers name may be missing, so the layers are not checked.
     if (node.className == "MatteNode" && report_.getMistakes().empty())
         report_.at(line.place, [&] { checkLayers(message); });

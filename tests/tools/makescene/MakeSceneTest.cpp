@@ -459,6 +459,7 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
         {"template A is A\nA", "2: expected no template inside itself"},
         {"template A text is CCNode\nA", "2: expected text=... for the template A"},
         {"CCNode\n    ZUBFile\n        zubFile: none.lumora", "3: expected a scene file"},
+        {"CCNode\n    ZUBFile logic=a", "2: expected a zubFile below a ZUBFile"},
         {"MatteNode\n    MatteRenderNode\n    CCSprite", "1: expected two nodes below a MatteNode"},
         {"MatteNode\n    MatteRenderNode\n    ZUBFile\n        zubFile: open.lumora",
          "1: expected two nodes below a MatteNode"},
