@@ -77,8 +77,8 @@ public:
     void setPlist(const std::set<std::string>& plists, const std::set<std::string>& secondPlists);
     const std::set<std::string>& getPlists() const { return plists_; }
 
-    // Lengths in scene files are multiplied by this factor, percentages are not. Timelines use the factor,
-    // too, whenever they play, so it should stay the same while scenes are open.
+    // Positions and sizes in scene files are multiplied by this factor, percentages are not. Set it before
+    // scenes are opened: their timelines use it whenever they play.
     static float getResolutionScale() { return resolutionScale; }
     static void setResolutionScale(float scale) { resolutionScale = scale; }
 

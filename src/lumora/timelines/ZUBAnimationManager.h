@@ -122,7 +122,8 @@ public:
 
     // ---- Playing. A timeline that is already running is stopped first, and its end is reported. With an
     // unknown name nothing happens. With an unknown id the nodes are shown as they were loaded, and the
-    // listener is told at once that the timeline was stopped. The listener is also told if the root is gone.
+    // listener is told at once that the timeline was stopped. The listener is told the same if the root has
+    // been destroyed.
 
     // Plays a timeline after a delay of `tween` seconds. Callbacks, sounds and vibration are not delayed.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, const Callback& callback,
