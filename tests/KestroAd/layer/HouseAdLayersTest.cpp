@@ -7,6 +7,7 @@
 #include "KestroAd/HouseAdTest.h"
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
+#include "KestroAd/layer/KestroIconLayer.h"
 #include "KestroAd/layer/KestroTableViewLayer.h"
 #include "KestroAd/layer/ZubAdLayerController.h"
 #include "KestroAd/layer/ZubInterstitialAdLayer.h"
@@ -267,6 +268,14 @@ TEST_F(HouseAdLayersTest, AnAdWithADamagedSceneEndsAtOnce) {
     pass(0.5f);
     EXPECT_EQ(unit.heard, "closed ");
     EXPECT_FALSE(open(newPlace({}))) << "no ads at all";
+}
+
+TEST_F(HouseAdLayersTest, TheLogTellsWhyAnIconStaysAway) {
+    const std::string icon = folder + "pebbleFerry/pebbleFerry_adIcon.ccbi";
+    files.writeBytes(files.readBytes("KestroTableViewCell.ccbi"), icon);
+    const LogLines log;
+    EXPECT_EQ(KestroIconLayer::Layer(icon), nullptr);
+    EXPECT_EQ(log.lines, Texts{"engine: The root of " + icon + " is not of the class pebbleFerry_adIcon"});
 }
 
 TEST_F(HouseAdLayersTest, AnAdNeedsNoIcon) {
