@@ -146,6 +146,8 @@ void AnimationState::update(float seconds, std::vector<std::string>& events) {
             track.leaving.reset();
         }
         entries.front().advance(left, events);
+        // What has faded out must not come back when the track is told to fade out again.
+        if (entries.front().time_ >= entries.front().duration_) track.leaving.reset();
     }
 }
 

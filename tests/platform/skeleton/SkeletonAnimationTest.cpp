@@ -153,6 +153,17 @@ TEST(Skeleton, PlaysItsTracks) {
     EXPECT_EQ(reach(), Vec2(90, 50));
 }
 
+TEST(Skeleton, WhatHasFadedOutStaysAway) {
+    Doll doll(arm(R"("raised": {"bones": {"root": {"move": [{"y": 40}]}}})"));
+    doll.node->setAnimation(0, "raised", false);
+    for (const float height : {20, 0}) {
+        doll.node->setEmptyAnimation(0, 1);
+        doll.node->update(0.5f);
+        EXPECT_EQ(doll.node->getDrawnSlots()[1].vertices[1].position.y - 46, height);
+        doll.node->update(0.5f);
+    }
+}
+
 TEST(Skeleton, TellsTheEventsOnItsWay) {
     Doll doll(arm(wave));
     std::string heard;
