@@ -158,9 +158,13 @@ void SkeletonNode::update(float seconds) {
     state_.update(seconds, events);
     poseByTracks();
 
-    // Calls a copy, because the callback may replace itself or release this node.
-    const auto callback = eventCallback_;
-    for (const std::string& event : events) callback(event);
+    // The callback may clear itself, stop the animations or release this node. Then it hears no more events.
+    const engine::RefPtr<SkeletonNode> self(this);
+    const bool wasRunning = isRunning();
+    for (const std::string& event : events) {
+        if (state_.isEmpty() || isRunning() != wasRunning) return;
+        eventCallback_(event);
+    }
 }
 
 // ---- Pose

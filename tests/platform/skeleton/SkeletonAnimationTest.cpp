@@ -171,6 +171,21 @@ TEST(Skeleton, TellsTheEventsOnItsWay) {
     doll.node->setAnimation(0, "wave", true);
     for (int i = 0; i < 9; ++i) doll.node->update(0.5f);
     EXPECT_EQ(heard, "begin hit begin hit begin ");
+
+    // Who stops at an event hears no later one, even of the same frame.
+    const std::function<void()> stops[] = {[&doll] { doll.node->setEventCallback({}); },
+                                           [&doll] { doll.node->clearTracks(); },
+                                           [&doll] { doll.node->removeFromParent(); }};
+    for (const auto& stop : stops) {
+        heard.clear();
+        doll.node->setEventCallback([&](const std::string& event) {
+            heard += event + " ";
+            stop();
+        });
+        doll.node->setAnimation(0, "wave", false);
+        doll.node->update(2);
+        EXPECT_EQ(heard, "begin ");
+    }
 }
 
 TEST(Skeleton, LoopsOfNearlyNoLengthEnd) {
