@@ -20,6 +20,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "engine/drawing/LogOnce.h"
 #include "engine/files/Codecs.h"
 #include "engine/files/FileUtils.h"
 #include "engine/services/Log.h"
@@ -131,7 +132,7 @@ private:
                 const std::string region = textOf(member(picture, "region"));
                 const AtlasRegion* const place = atlas_.find(region);
                 if (!place) {
-                    engine::log("The atlas has no region %s", region.c_str());
+                    engine::logOnce("The atlas has no region " + region);
                     continue;
                 }
                 Picture& target = skin.pictures[{slot, pictureNumber(textOf(pictureName))}];
