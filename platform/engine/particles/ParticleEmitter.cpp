@@ -118,8 +118,8 @@ void ParticleEmitter::setBlendFunc(BlendFunc blend) {
 }
 
 void ParticleEmitter::setBlendAdditive(bool additive) {
-    const bool straight = texture_ && !texture_->hasPremultipliedAlpha();
-    blend_ = additive ? BlendFunc::additive : straight ? BlendFunc::straight : BlendFunc::premultiplied;
+    if (!additive) return setBlendFunc(BlendFunc::premultiplied);
+    blend_ = BlendFunc::additive;
 }
 
 void ParticleEmitter::updateBlendFunc() {

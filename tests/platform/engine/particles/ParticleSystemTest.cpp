@@ -213,6 +213,11 @@ TEST(Particles, ShowTheColourOfTheirNode) {
     EXPECT_EQ(screen.at(100, 100), (Color3{128, 0, 50}));
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::premultiplied);
 
+    probe->setBlendFunc(BlendFunc::additive);
+    probe->setBlendAdditive(false);
+    EXPECT_EQ(probe->getBlendFunc(), BlendFunc::premultiplied);
+    EXPECT_TRUE(probe->isOpacityModifyRGB());
+
     const uint32_t pixel = ~0u;
     probe->setTexture(Texture::create(1, 1, &pixel, false));
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::straight);
