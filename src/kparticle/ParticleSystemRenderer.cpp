@@ -35,6 +35,7 @@ ParticleSystemGeomConstInputData sharedBy(const KParticleSystem& system,
     shared.defaultFrame = &system.vertexInfo;
     const float scale = system.readOnlyState.GetRenderScale();
     if (scale != 0) shared.scale = system.readOnlyState.globalScale * (1 / scale);
+    if (system.readOnlyState.scalingMode == ParticleSystemReadOnlyState::None) return shared;
     // If the node's own scale is negative, the particles' pictures are mirrored.
     if (system.getScaleX() < 0) shared.scale.x = -shared.scale.x;
     if (system.getScaleY() < 0) shared.scale.y = -shared.scale.y;

@@ -27,7 +27,6 @@ float ParticleSystemReadOnlyState::GetRenderScale() const {
 }
 
 void ParticleSystemReadOnlyState::SetGlobalScale(const Node* node, const Mat4& world) {
-    enum { Hierarchy, Local, None };
     const Vec3 own(node->getScaleX(), node->getScaleY(), node->getScaleZ());
     if (scalingMode == None) {
         globalScale = {1, 1, 1};

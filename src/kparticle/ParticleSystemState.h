@@ -19,13 +19,17 @@ constexpr float longestStep = 0.03f;
 
 // General settings of a particle system.
 struct ParticleSystemReadOnlyState {
+    // What enlarges the effect: the scales of its node and of all nodes above, only that of its node, or
+    // none.
+    enum ScalingMode { Hierarchy, Local, None };
+
     float lengthInSec = 5;  // how long a cycle lasts, in seconds
     float startDelay = 0;
     float speed = 1;
     uint32_t randomSeed = 0;  // seed for random numbers; 0: a new one at each AwakeFromLoad
     bool looping = true;
     bool prewarm = false;  // whether the system starts at once, without `startDelay`
-    int32_t scalingMode = 0;
+    int32_t scalingMode = Hierarchy;
     bool playOnAwake = true;
     // If true, particles move with the node; if false, they stay where they are in the world.
     bool moveWithTransform = true;

@@ -75,6 +75,17 @@ TEST_F(ParticlePicture, ShowsItsTextureUpright) {
     EXPECT_EQ(screen.at(155, 125), Color3::black);
 }
 
+TEST_F(ParticlePicture, IsMirroredUnlessItTakesNoScale) {
+    KParticleSystem& system = addOne();
+    system.setTexture(fourColors());
+    system.setScaleX(-1);
+    for (const int scalingMode : {0, 1, 2}) {
+        system.setScalingMode(scalingMode);
+        screen.show(0.02f);
+        EXPECT_EQ(screen.at(145, 135), scalingMode == 2 ? Color3::red : Color3::green) << scalingMode;
+    }
+}
+
 TEST_F(ParticlePicture, FramesLieInTheirUntrimmedBox) {
     KParticleSystem& system = addOne();
     // A quarter turned clockwise in the texture: upright it is 1 wide and 2 high.
