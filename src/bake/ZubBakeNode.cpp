@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "bake/ZubMixAnimationBakeModel.h"
 #include "bake/ZubSpineBakeManage.h"
@@ -56,12 +57,12 @@ float ZubBakeNode::getAnimDuration(const std::string& name) const {
 bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     const KeepAlive kept(this);
     stopCurrentAnimation();
+    // The listener that was told of the stop may have started another animation. That animation must not go
+    // on.
+    if (!std::exchange(finished_, true)) model_->dropEvents(this);
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
         if (!fileKey_.empty()) logOnce("Bake file " + fileKey_ + " has no animation " + name);
-        // The listener that was told of the stop may have started another animation. That animation must not
-        // go on.
-        finished_ = true;
         return false;
     }
     loop_ = loop;

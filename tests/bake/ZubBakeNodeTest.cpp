@@ -113,6 +113,18 @@ TEST_F(BakedPuppet, ShowsNothingAfterAFailedSwitchWhateverItsListenerPlays) {
     screen.show(0.1f);
 }
 
+TEST_F(BakedPuppet, TellsNoEventsOfWhatItsListenerPlaysDuringASwitch) {
+    std::string events;
+    node->setEventCallBack([&events](const std::string& event) { events += event + " "; });
+    node->setZBNListener([this](const std::string& animation, ZBN_STATE) {
+        if (animation == "droop") node->playAnimation("wave", true, 1);
+    });
+    node->playAnimation("droop", true, 1);
+    node->playAnimation("droop", true, 1);
+    for (int i = 0; i < 9; ++i) screen.show(0.1f);
+    EXPECT_EQ(events, "");
+}
+
 TEST_F(BakedPuppet, FadesIntoAnotherAnimation) {
     node->setBakeFrame({"wave", 1, false});
     screen.show();
