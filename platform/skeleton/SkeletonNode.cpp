@@ -229,9 +229,8 @@ const std::vector<DrawnSlot>& SkeletonNode::getDrawnSlots() {
 
 void SkeletonNode::drawSlot(DrawnSlot& drawn, const Picture& picture,
                             const std::vector<engine::Mat4>& bones) const {
-    const bool premultiplied = picture.texture->hasPremultipliedAlpha();
     drawn.texture = picture.texture;
-    drawn.blend = blendOf(data_->slots[size_t(drawn.index)].blend, premultiplied);
+    drawn.blend = blendOf(data_->slots[size_t(drawn.index)].blend, picture.texture->hasPremultipliedAlpha());
     drawn.indices = picture.indices;
 
     const engine::ColorF own = pose_.slots[size_t(drawn.index)].color;
@@ -241,7 +240,8 @@ void SkeletonNode::drawSlot(DrawnSlot& drawn, const Picture& picture,
     };
     engine::Color4 color(channel(own.r, shown.r), channel(own.g, shown.g), channel(own.b, shown.b),
                          channel(own.a, getDisplayedOpacity()));
-    if (premultiplied) color = color.premultiplied();
+    // Only with this factor does the renderer multiply colours by their opacity itself.
+    if (drawn.blend.src != engine::BlendFunc::straight.src) color = color.premultiplied();
 
     for (const Picture::Point& point : picture.points) {
         engine::Vec2 place;

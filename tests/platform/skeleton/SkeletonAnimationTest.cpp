@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "engine/scene/ColorLayer.h"
 #include "engine/services/Log.h"
 #include "platform/engine/drawing/Pictures.h"
 #include "skeleton/Atlas.h"
@@ -51,10 +52,10 @@ const std::string wave = R"("wave": {"duration": 2,
 
 // The node is held: without a scene nobody else does.
 struct Doll {
-    explicit Doll(const std::string& skeleton) {
+    explicit Doll(const std::string& skeleton, const std::string& atlas = "doll.atlas") {
         writeAtlas();
         writePackageFile("doll.json", skeleton);
-        node = spine4::SkeletonAnimation::create("doll.json", "doll.atlas");
+        node = spine4::SkeletonAnimation::create("doll.json", atlas);
         screen.scene->addChild(node);
     }
     Color3 at(int x, int y) {
@@ -99,6 +100,21 @@ TEST(Skeleton, PosesItsPicturesOnBones) {
 
     doll.node->setOpacity(128);
     EXPECT_EQ(doll.at(52, 50), (Color3{128, 0, 0}));
+}
+
+TEST(Skeleton, LeavesNothingBehindWhenItHasFaded) {
+    writePicture("opaque.jpg", Color4::red, 8, 8);  // has no alpha channel
+    writePackageFile("opaque.atlas", R"({"pages": ["opaque.jpg"], "regions": [
+        {"name": "red", "x": 0, "y": 0, "w": 8, "h": 8}]})");
+    for (const std::string blend : {"multiply", "screen"}) {
+        std::string skeleton = arm("");
+        skeleton.insert(skeleton.find(R"("picture": "arm")"), R"("blend": ")" + blend + R"(", )");
+        Doll doll(skeleton, "opaque.atlas");
+        doll.screen.scene->addChild(ColorLayer::create(Color4::grey), -1);
+        EXPECT_NE(doll.at(60, 50), (Color3{128, 128, 128})) << blend;
+        doll.node->setOpacity(0);
+        EXPECT_EQ(doll.at(60, 50), (Color3{128, 128, 128})) << blend;
+    }
 }
 
 TEST(Skeleton, PlaysItsTracks) {
