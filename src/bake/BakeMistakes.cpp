@@ -36,8 +36,8 @@ bool isComplete(const ZubSlotBakeModel& slot) {
         const auto last = std::max_element(indices.begin(), indices.end());
         cornersNeeded.push_back(last == indices.end() ? 0 : size_t{*last} + 1);
     }
-    return std::all_of(frames.begin(), frames.end(),
-                       [&](const BakeFrameInfo& frame) { return isComplete(slot, frame, cornersNeeded); });
+    const auto isWhole = [&](const BakeFrameInfo& frame) { return isComplete(slot, frame, cornersNeeded); };
+    return !frames.empty() && std::all_of(frames.begin(), frames.end(), isWhole);
 }
 
 }  // namespace

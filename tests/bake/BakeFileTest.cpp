@@ -253,6 +253,12 @@ TEST(DamagedBakeFile, IsNotPlayed) {
     EXPECT_EQ(mistakeAfter([](Animation& all, Slot&) { all.set_totalbakeframe(-1); }), "negative numbers");
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) { slot.clear_posarray(); }), lacksValues);
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) { slot.clear_blendfuncarray(); }), lacksValues);
+    EXPECT_EQ(mistakeAfter([](Animation& all, Slot& slot) {
+                  all.set_totalbakeframe(0);
+                  slot.clear_framechangearr();
+                  slot.clear_uvarray();
+              }),
+              lacksValues);
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) { slot.mutable_colorarray()->RemoveLast(); }),
               lacksValues);
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) {
