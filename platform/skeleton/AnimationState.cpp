@@ -83,7 +83,7 @@ float TrackEntry::getAnimationTime() const {
     return static_cast<float>(turns ? std::fmod(time_, duration_) : std::min<double>(time_, duration_));
 }
 
-void TrackEntry::advance(double seconds, std::vector<std::string>& events) {
+void TrackEntry::advance(double seconds, std::list<std::string>& events) {
     const double before = begun_ ? time_ : -1;
     begun_ = true;
     time_ += seconds;
@@ -106,8 +106,7 @@ void TrackEntry::advance(double seconds, std::vector<std::string>& events) {
 
 TrackEntry* AnimationState::setAnimation(int track, const Animation& animation, bool loop) {
     Track& target = tracks_[track];
-    target.leaving.reset();
-    target.entries.clear();
+    target = {};
     return &target.entries.emplace_back(&animation, animation.duration, loop);
 }
 
@@ -124,6 +123,7 @@ void AnimationState::setEmptyAnimation(int track, float mix) {
     if (!target.entries.empty() && target.entries.front().animation_) {
         target.leaving = target.entries.front();
     }
+    target.events.clear();
     target.entries.clear();
     target.entries.emplace_back(nullptr, std::max(0.0f, mix), false);
 }
@@ -132,7 +132,7 @@ void AnimationState::setEmptyAnimations(float mix) {
     for (const auto& [track, unused] : tracks_) setEmptyAnimation(track, mix);
 }
 
-void AnimationState::update(float seconds, std::vector<std::string>& events) {
+void AnimationState::update(float seconds) {
     for (auto& [number, track] : tracks_) {
         std::list<TrackEntry>& entries = track.entries;
         if (track.leaving) track.leaving->time_ += seconds;
@@ -140,15 +140,25 @@ void AnimationState::update(float seconds, std::vector<std::string>& events) {
         while (entries.size() > 1) {
             const double wait = std::next(entries.begin())->start_ - entries.front().time_;
             if (wait > left) break;
-            entries.front().advance(std::max(0.0, wait), events);
+            entries.front().advance(std::max(0.0, wait), track.events);
             left -= std::max(0.0, wait);
             entries.pop_front();
             track.leaving.reset();
         }
-        entries.front().advance(left, events);
+        entries.front().advance(left, track.events);
         // What has faded out must not come back when the track is told to fade out again.
         if (entries.front().time_ >= entries.front().duration_) track.leaving.reset();
     }
+}
+
+std::optional<std::string> AnimationState::takeEvent() {
+    for (auto& [number, track] : tracks_) {
+        if (track.events.empty()) continue;
+        std::string event = std::move(track.events.front());
+        track.events.pop_front();
+        return event;
+    }
+    return std::nullopt;
 }
 
 void AnimationState::apply(const SkeletonData& data, Pose& pose) const {

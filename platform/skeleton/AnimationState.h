@@ -38,7 +38,7 @@ private:
 
     double getEndOfRound() const;
     float getAnimationTime() const;
-    void advance(double seconds, std::vector<std::string>& events);
+    void advance(double seconds, std::list<std::string>& events);
 
     const Animation* animation_;
     float duration_;
@@ -67,9 +67,12 @@ public:
     void clearTracks() { tracks_.clear(); }
     bool isEmpty() const { return tracks_.empty(); }
 
-    // Moves all tracks on by this many seconds. `events` receives the names of the events that are reached on
-    // the way.
-    void update(float seconds, std::vector<std::string>& events);
+    // Moves all tracks on by this many seconds.
+    void update(float seconds);
+
+    // Returns the name of the next event that an update has reached, and forgets it. A track that is cleared
+    // or gets another animation loses the events that have not been taken yet.
+    std::optional<std::string> takeEvent();
 
     // Lets the tracks change the pose, the track with the lowest number first.
     void apply(const SkeletonData& data, Pose& pose) const;
@@ -78,6 +81,7 @@ private:
     struct Track {
         std::list<TrackEntry> entries;      // never empty; the first one plays, the others wait
         std::optional<TrackEntry> leaving;  // the animation that fades out while the empty animation plays
+        std::list<std::string> events;      // names of the events that have been reached and not taken yet
     };
 
     std::map<int, Track> tracks_;

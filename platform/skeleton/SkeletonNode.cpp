@@ -154,16 +154,14 @@ void SkeletonNode::onEnter() {
 void SkeletonNode::update(float seconds) {
     Node::update(seconds);
     if (!data_ || state_.isEmpty()) return;
-    std::vector<std::string> events;
-    state_.update(seconds, events);
+    state_.update(seconds);
     poseByTracks();
 
-    // The callback may clear itself, stop the animations or release this node. Then it hears no more events.
+    // The callback may remove or even release this node. Then it hears no more events.
     const engine::RefPtr<SkeletonNode> self(this);
     const bool wasRunning = isRunning();
-    for (const std::string& event : events) {
-        if (state_.isEmpty() || isRunning() != wasRunning) return;
-        eventCallback_(event);
+    while (const auto event = state_.takeEvent()) {
+        if (isRunning() == wasRunning) eventCallback_(*event);
     }
 }
 

@@ -189,9 +189,10 @@ TEST(Skeleton, TellsTheEventsOnItsWay) {
     EXPECT_EQ(heard, "begin hit begin hit begin ");
 
     // Who stops at an event hears no later one, even of the same frame.
-    const std::function<void()> stops[] = {[&doll] { doll.node->setEventCallback({}); },
-                                           [&doll] { doll.node->clearTracks(); },
-                                           [&doll] { doll.node->removeFromParent(); }};
+    const std::function<void()> stops[] = {
+        [&doll] { doll.node->setEventCallback({}); }, [&doll] { doll.node->clearTracks(); },
+        [&doll] { doll.node->setEmptyAnimation(0, 1); },
+        [&doll] { doll.node->setAnimation(0, "wave", false); }, [&doll] { doll.node->removeFromParent(); }};
     for (const auto& stop : stops) {
         heard.clear();
         doll.node->setEventCallback([&](const std::string& event) {
