@@ -104,6 +104,13 @@ void TrackEntry::advance(double seconds, std::list<std::string>& events) {
 
 // ---- Tracks
 
+float AnimationState::Track::getLeavingShare() const {
+    if (!leaving) return 0;
+    const TrackEntry& empty = entries.front();
+    if (empty.time_ >= empty.duration_) return 0;
+    return leavingStrength * static_cast<float>(1 - empty.time_ / empty.duration_);
+}
+
 TrackEntry* AnimationState::setAnimation(int track, const Animation& animation, bool loop) {
     Track& target = tracks_[track];
     target = {};
@@ -122,6 +129,9 @@ void AnimationState::setEmptyAnimation(int track, float mix) {
     Track& target = tracks_[track];
     if (!target.entries.empty() && target.entries.front().animation_) {
         target.leaving = target.entries.front();
+        target.leavingStrength = 1;
+    } else {
+        target.leavingStrength = target.getLeavingShare();
     }
     target.events.clear();
     target.entries.clear();
@@ -146,8 +156,6 @@ void AnimationState::update(float seconds) {
             track.leaving.reset();
         }
         entries.front().advance(left, track.events);
-        // What has faded out must not come back when the track is told to fade out again.
-        if (entries.front().time_ >= entries.front().duration_) track.leaving.reset();
     }
 }
 
@@ -166,10 +174,10 @@ void AnimationState::apply(const SkeletonData& data, Pose& pose) const {
         const TrackEntry& entry = track.entries.front();
         if (entry.animation_) {
             show(*entry.animation_, entry.getAnimationTime(), data, pose);
-        } else if (track.leaving && entry.time_ < entry.duration_) {
+        } else if (const float share = track.getLeavingShare(); share > 0) {
             Pose before = pose;
             show(*track.leaving->animation_, track.leaving->getAnimationTime(), data, before);
-            pose = between(std::move(before), pose, static_cast<float>(entry.time_ / entry.duration_));
+            pose = between(std::move(before), pose, 1 - share);
         }
     }
 }

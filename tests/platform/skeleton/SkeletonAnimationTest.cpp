@@ -169,15 +169,19 @@ TEST(Skeleton, PlaysItsTracks) {
     EXPECT_EQ(reach(), Vec2(90, 50));
 }
 
-TEST(Skeleton, WhatHasFadedOutStaysAway) {
+TEST(Skeleton, FadesOnWhenToldToFadeOutAgain) {
     Doll doll(arm(R"("raised": {"bones": {"root": {"move": [{"y": 40}]}}})"));
     doll.node->setAnimation(0, "raised", false);
-    for (const float height : {20, 0}) {
+    for (const float height : {20, 10, 5}) {
         doll.node->setEmptyAnimation(0, 1);
         doll.node->update(0.5f);
         EXPECT_EQ(doll.node->getDrawnSlots()[1].vertices[1].position.y - 46, height);
-        doll.node->update(0.5f);
     }
+    doll.node->update(0.5f);
+    doll.node->setEmptyAnimation(0, 1);
+    doll.node->update(0);
+    EXPECT_EQ(doll.node->getDrawnSlots()[1].vertices[1].position.y - 46, 0)
+        << "what has faded out stays away";
 }
 
 TEST(Skeleton, TellsTheEventsOnItsWay) {
