@@ -28,8 +28,10 @@ bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
 
 bool isComplete(const ZubSlotBakeModel& slot) {
     const auto& frames = slot.getFrameInfos();
-    if (slot.getPosArray().empty())  // no frame is allowed to show a slot without corners
-        return frames.empty() || frames.back().skipCount == slot.getFrameCount();
+    // A slot without corners was hidden in all frames, so that nothing else was recorded of it.
+    if (slot.getPosArray().empty())
+        return slot.getBlendFuncArray().empty() &&
+               (frames.empty() || frames.back().skipCount == slot.getFrameCount());
     std::vector<size_t> cornersNeeded;
     for (const auto& indices : slot.getIndicesArray()) {
         if (indices.size() % 3 != 0) return false;

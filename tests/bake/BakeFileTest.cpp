@@ -252,6 +252,12 @@ TEST(DamagedBakeFile, IsNotPlayed) {
               "slot body lacks frames");
     EXPECT_EQ(mistakeAfter([](Animation& all, Slot&) { all.set_totalbakeframe(-1); }), "negative numbers");
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) { slot.clear_posarray(); }), lacksValues);
+    EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) {
+                  slot.clear_posarray();
+                  for (uint32_t& changes : *slot.mutable_framechangearr())
+                      changes = BAKE_CHANGE_SKIP | BAKE_CHANGE_BLEND;
+              }),
+              lacksValues);
     EXPECT_EQ(mistakeAfter([](Animation&, Slot& slot) { slot.clear_blendfuncarray(); }), lacksValues);
     EXPECT_EQ(mistakeAfter([](Animation& all, Slot& slot) {
                   all.set_totalbakeframe(0);
