@@ -36,8 +36,8 @@ constexpr std::string_view packedMark = "SKLB";
 
 class Reader {
 public:
-    Reader(SkeletonData& data, const Atlas& atlas, float scale, std::string& error)
-        : data_(data), atlas_(atlas), scale_(scale), error_(error) {}
+    Reader(SkeletonData& data, const std::string& file, const Atlas& atlas, float scale, std::string& error)
+        : data_(data), file_(file), atlas_(atlas), scale_(scale), error_(error) {}
 
     void read(const Json& file) {
         for (const Json& bone : listOf(member(file, "bones"))) readBone(bone);
@@ -132,7 +132,8 @@ private:
                 const std::string region = textOf(member(picture, "region"));
                 const AtlasRegion* const place = atlas_.find(region);
                 if (!place) {
-                    engine::logOnce("The atlas has no region " + region);
+                    engine::logOnce("Skeleton " + file_ + " needs region " + region +
+                                    ", which its atlas lacks");
                     continue;
                 }
                 Picture& target = skin.pictures[{slot, pictureNumber(textOf(pictureName))}];
@@ -264,6 +265,7 @@ private:
     }
 
     SkeletonData& data_;
+    const std::string& file_;  // the name of the skeleton file
     const Atlas& atlas_;
     float scale_;
     std::string& error_;
@@ -308,7 +310,7 @@ SkeletonData* SkeletonData::load(const std::string& file, const Atlas& atlas, fl
         return nullptr;
     }
     auto* const data = engine::createObject<SkeletonData>();
-    Reader(*data, atlas, scale, error).read(document);
+    Reader(*data, file, atlas, scale, error).read(document);
     if (error.empty()) return data;
     error = "Damaged skeleton " + file + ": " + error;
     return nullptr;
