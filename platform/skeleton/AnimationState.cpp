@@ -104,13 +104,6 @@ void TrackEntry::advance(double seconds, std::list<std::string>& events) {
 
 // ---- Tracks
 
-float AnimationState::Track::getLeavingShare() const {
-    if (!leaving) return 0;
-    const TrackEntry& empty = entries.front();
-    if (empty.time_ >= empty.duration_) return 0;
-    return leavingStrength * static_cast<float>(1 - empty.time_ / empty.duration_);
-}
-
 TrackEntry* AnimationState::setAnimation(int track, const Animation& animation, bool loop) {
     Track& target = tracks_[track];
     target = {};
@@ -127,15 +120,18 @@ TrackEntry* AnimationState::addAnimation(int track, const Animation& animation, 
 
 void AnimationState::setEmptyAnimation(int track, float mix) {
     Track& target = tracks_[track];
-    if (!target.entries.empty() && target.entries.front().animation_) {
-        target.leaving = target.entries.front();
-        target.leavingStrength = 1;
-    } else {
-        target.leavingStrength = target.getLeavingShare();
+    TrackEntry empty(nullptr, std::max(0.0f, mix), false);
+    if (!target.entries.empty()) {
+        const TrackEntry& shown = target.entries.front();
+        if (shown.animation_) {
+            target.leaving = shown;
+        } else {  // what fades already goes on from where it is, and what has faded stays away
+            const bool fades = shown.time_ < shown.duration_;
+            empty.time_ = fades ? shown.time_ / shown.duration_ * empty.duration_ : empty.duration_;
+        }
     }
     target.events.clear();
-    target.entries.clear();
-    target.entries.emplace_back(nullptr, std::max(0.0f, mix), false);
+    target.entries = {empty};
 }
 
 void AnimationState::setEmptyAnimations(float mix) {
@@ -174,10 +170,10 @@ void AnimationState::apply(const SkeletonData& data, Pose& pose) const {
         const TrackEntry& entry = track.entries.front();
         if (entry.animation_) {
             show(*entry.animation_, entry.getAnimationTime(), data, pose);
-        } else if (const float share = track.getLeavingShare(); share > 0) {
+        } else if (track.leaving && entry.time_ < entry.duration_) {
             Pose before = pose;
             show(*track.leaving->animation_, track.leaving->getAnimationTime(), data, before);
-            pose = between(std::move(before), pose, 1 - share);
+            pose = between(std::move(before), pose, static_cast<float>(entry.time_ / entry.duration_));
         }
     }
 }

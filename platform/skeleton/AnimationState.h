@@ -79,12 +79,8 @@ public:
 
 private:
     struct Track {
-        // Returns how much of `leaving` can be seen now, from 1 to 0.
-        float getLeavingShare() const;
-
         std::list<TrackEntry> entries;      // never empty; the first one plays, the others wait
         std::optional<TrackEntry> leaving;  // the animation that fades out while the empty animation plays
-        float leavingStrength = 1;          // how much of `leaving` could be seen when the fade began, 0 to 1
         std::list<std::string> events;      // names of the events that have been reached and not taken yet
     };
 

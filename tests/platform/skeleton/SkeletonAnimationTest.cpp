@@ -172,16 +172,11 @@ TEST(Skeleton, PlaysItsTracks) {
 TEST(Skeleton, FadesOnWhenToldToFadeOutAgain) {
     Doll doll(arm(R"("raised": {"bones": {"root": {"move": [{"y": 40}]}}})"));
     doll.node->setAnimation(0, "raised", false);
-    for (const float height : {20, 10, 5}) {
+    for (const float height : {30, 20, 10, 0, 0}) {
         doll.node->setEmptyAnimation(0, 1);
-        doll.node->update(0.5f);
+        doll.node->update(0.25f);
         EXPECT_EQ(doll.node->getDrawnSlots()[1].vertices[1].position.y - 46, height);
     }
-    doll.node->update(0.5f);
-    doll.node->setEmptyAnimation(0, 1);
-    doll.node->update(0);
-    EXPECT_EQ(doll.node->getDrawnSlots()[1].vertices[1].position.y - 46, 0)
-        << "what has faded out stays away";
 }
 
 TEST(Skeleton, TellsTheEventsOnItsWay) {
