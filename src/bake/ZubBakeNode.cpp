@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "bake/ZubMixAnimationBakeModel.h"
 #include "bake/ZubSpineBakeManage.h"
@@ -59,7 +58,8 @@ bool ZubBakeNode::switchAnimation(const std::string& name, bool loop) {
     stopCurrentAnimation();
     // The listener that was told of the stop may have started another animation. That animation must not go
     // on.
-    if (!std::exchange(finished_, true)) model_->dropEvents(this);
+    if (!finished_) model_->dropEvents(this);
+    finished_ = true;
     model_ = ZubSpineBakeManage::getInstance()->getAnimateByName(fileKey_, name);
     if (!model_) {
         if (!fileKey_.empty()) logOnce("Bake file " + fileKey_ + " has no animation " + name);
