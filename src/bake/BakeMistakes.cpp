@@ -28,7 +28,7 @@ bool isComplete(const ZubSlotBakeModel& slot, const BakeFrameInfo& frame,
 
 bool isComplete(const ZubSlotBakeModel& slot) {
     const auto& frames = slot.getFrameInfos();
-    // A slot without corners was hidden in all frames, so that nothing else was recorded of it.
+    // A slot that is hidden in all frames has neither corners nor blendings.
     if (slot.getPosArray().empty())
         return slot.getBlendFuncArray().empty() &&
                (frames.empty() || frames.back().skipCount == slot.getFrameCount());
