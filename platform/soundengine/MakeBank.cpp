@@ -132,7 +132,9 @@ std::string makeBank(const std::string& folder, const std::string& bank, const s
         std::string& file = files[sound.file];
         file = folder + "/" + sound.file;
         if (!engine::readWholeFile(file) && !sounds.empty()) file = sounds + "/" + sound.file;
-        if (!engine::readWholeFile(file)) return file + " cannot be read";
+        auto content = engine::readWholeFile(file);
+        if (!content) return file + " cannot be read";
+        if (!engine::SoundFile::open(*std::move(content))) return file + " is no sound that can be played";
     }
     mistake = writeArchive(bank + ".bnk", files);
     if (!mistake.empty()) return mistake;

@@ -1,6 +1,7 @@
 #include "soundengine/Bank.h"
 
 #include <gtest/gtest.h>
+#include <zip.h>
 
 #include "BankFolder.h"
 #include "engine/services/Log.h"
@@ -111,7 +112,12 @@ TEST(Bank, ADamagedBankIsRefusedWithOneLogLine) {
     }
     folder.write("main.bnk", whole.substr(0, whole.size() / 2));
     EXPECT_FALSE(soundengine::loadBank(path, 1));
-    folder.make("main", {{"a.wav", "RIFF"}});
+
+    EXPECT_NE(folder.make("main", {{"a.wav", "RIFF"}}), "") << "the sound is damaged";
+    folder.write("main.bnk", whole);
+    zip_t* const archive = zip_open(path.c_str(), 0, nullptr);
+    zip_file_add(archive, "a.wav", zip_source_buffer(archive, "RIFF", 4, 0), ZIP_FL_OVERWRITE);
+    ASSERT_EQ(zip_close(archive), 0);
     EXPECT_FALSE(soundengine::loadBank(path, 1)) << "the sound is damaged";
     engine::setLogSink(nullptr);
 }
