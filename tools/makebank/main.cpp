@@ -22,6 +22,7 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
         return name.empty() || isSound(name) || bank.choices.contains(name);
     };
     for (const auto& [name, choice] : bank.choices) {
+        if (isSound(name)) return "choices \"" + name + "\": the sound of this name is played instead";
         std::vector<std::string> played = choice.members;
         for (const auto& [value, member] : choice.when) played.push_back(member);
         played.push_back(choice.otherwise);
@@ -54,11 +55,16 @@ std::string findMistypedKey(const std::string& text) {
         for (const Json& curve : sound["curves"].array_items())
             check(place, curve, {"parameter", "changes", "points"});
     }
-    for (const auto& [name, choice] : bank["choices"].object_items())
-        check("choices \"" + name + "\": ", choice, {"random", "inOrder", "switch", "state", "when", "else"});
+    for (const auto& [name, choice] : bank["choices"].object_items()) {
+        const bool hasMembers = !choice["random"].is_null() || !choice["inOrder"].is_null();
+        check("choices \"" + name + "\": ", choice,
+              hasMembers ? Keys{"random", "inOrder"} : Keys{"switch", "state", "when", "else"});
+    }
     for (const auto& [name, actions] : bank["events"].object_items())
         for (const Json& action : actions.array_items())
-            check("events \"" + name + "\": ", action, {"play", "stop", "mute", "unmute", "after", "fade"});
+            check("events \"" + name + "\": ", action,
+                  action["stop"].is_null() ? Keys{"play", "mute", "unmute", "after"}
+                                           : Keys{"stop", "after", "fade"});
     return mistake;
 }
 

@@ -12,10 +12,16 @@ TEST(MakeBank, MistypedNamesAreTold) {
          ""},
         {R"("events": {"tap": [{"play": "tpa"}]})", "events \"tap\": there is no sound tpa"},
         {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": \"paly\" has no effect"},
+        {R"("events": {"tap": [{"play": null, "fade": 9}]})", "events \"tap\": \"fade\" has no effect"},
+        {R"("events": {"tap": [{"play": "a", "stop": "b"}]})", "events \"tap\": \"play\" has no effect"},
         {R"("events": {"tap": [{"after": 1}]})", "events \"tap\": an action plays"},
         {R"("sounds": {"tap": {"file": "a.wav", "curve": []}})", "sounds \"tap\": \"curve\" has no effect"},
         {R"("choices": {"any": {"random": ["tap"]}}, "events": {"tap": [{"play": "any"}]})",
          "choices \"any\": there is no sound tap"},
+        {R"("choices": {"any": {"random": [null], "else": null}})",
+         "choices \"any\": \"else\" has no effect"},
+        {R"("sounds": {"tap": {"file": "a.wav"}}, "choices": {"tap": {"random": ["tap"]}})",
+         "choices \"tap\": the sound of this name is played instead"},
     };
     for (const auto& [content, told] : cases) {
         const NewFolder folder;
