@@ -61,14 +61,14 @@ bool QjCoreAudio::switchEFSound() {
     effectsOn = !effectsOn;
     saveSwitch("KEY_SOUND", effectsOn);
     EngineConfig::setCCBAudioEnable(effectsOn);
-    // Sounds that scenes have started are played by another service.
-    if (ZubWise::isStarted()) ZubWise::getInstance()->setSFXEnable(effectsOn);
+    if (ZubWise::isStarted()) switchSceneSounds();
     return effectsOn;
 }
 
 bool QjCoreAudio::switchBGMusic() {
     musicOn = !musicOn;
     saveSwitch("KEY_MUSIC", musicOn);
+    if (ZubWise::isStarted()) switchSceneSounds();
     for (auto& [file, id] : musicIds) {
         const State state = AudioEngine::getState(id);
         if (!musicOn) {

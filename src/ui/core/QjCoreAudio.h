@@ -80,3 +80,7 @@ std::string getFileNameToOgg(const std::string& file);
 // Makes the engine play the files that `getFileNameToOgg` names, and makes `ZubWise` play the sounds of scene
 // files and their trees. Start-up calls this once.
 void installSounds();
+
+// Switches the sounds of scenes, which `ZubWise` plays, on or off as the player has sound effects. Music that
+// scenes play is on only while effects and music are both on.
+void switchSceneSounds();

@@ -29,11 +29,9 @@ public:
     }
 
 private:
-    // Returns the service that plays the sounds of scenes. The service is on if the player has sound effects
-    // on, otherwise it is off.
+    // Returns the service that plays the sounds of scenes, switched as the player wants it.
     static ZubWise* service() {
-        const bool on = QjCoreAudio::instance()->isEffectsOn();
-        if (ZubWise::getInstance()->isSFXEnable() != on) ZubWise::getInstance()->setSFXEnable(on);
+        switchSceneSounds();
         return ZubWise::getInstance();
     }
 
@@ -54,4 +52,12 @@ void installSounds() {
     AudioEngine::setFileNameHook(getFileNameToOgg);
     zubprotocol::ZubAudio::getInstance()->setAudioImpl(std::make_shared<SceneSounds>());
     ZubWise::getInstance()->retainBank("Scenes", [] {});  // loads in the background
+}
+
+void switchSceneSounds() {
+    ZubWise& service = *ZubWise::getInstance();
+    const bool effects = QjCoreAudio::instance()->isEffectsOn();
+    const bool music = effects && QjCoreAudio::instance()->isMusicOn();
+    if (service.isSFXEnable() != effects) service.setSFXEnable(effects);
+    if (service.isBGMEnable() != music) service.setBGMEnable(music);
 }

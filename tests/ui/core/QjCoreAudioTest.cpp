@@ -134,9 +134,11 @@ TEST_F(QjCoreAudioTest, FadesInSteps) {
 TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
     const BankFolder folder;
     const char* const bank = R"json({"format": 1,
-        "sounds": {"a": {"file": "a.wav"}, "rain": {"file": "a.wav", "loops": 0}},
-        "events": {"a": [{"play": "a"}], "rain": [{"play": "rain"}],
-                   "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}]}})json";
+        "sounds": {"a": {"file": "a.wav"}, "rain": {"file": "a.wav", "loops": 0},
+                   "theme": {"file": "a.wav", "loops": 0, "bus": "BGM"}},
+        "events": {"a": [{"play": "a"}], "rain": [{"play": "rain"}], "theme": [{"play": "theme"}],
+                   "muteSFX": [{"mute": "SFX"}], "unmuteSFX": [{"unmute": "SFX"}],
+                   "muteBGM": [{"mute": "BGM"}], "unmuteBGM": [{"unmute": "BGM"}]}})json";
     ASSERT_EQ(folder.make("Scenes", {{"bank.json", bank}, {"a.wav", wavOf({1000})}}), "");
     for (const char* file : {"Scenes.bnk", "Scenes.txt"}) writePackageFile(file, folder.read(file));
     installSounds();
@@ -166,6 +168,17 @@ TEST_F(QjCoreAudioTest, PlaysTheSoundsOfScenes) {
     EXPECT_EQ(hear(playAll), 0);
     audio->switchEFSound();
     EXPECT_EQ(hear(playAll), 2000);
+
+    // A scene's music needs both switches.
+    scenes->playAudio(std::string("theme"));
+    audio->switchBGMusic();
+    EXPECT_EQ(hear([] {}), 0);
+    audio->switchBGMusic();
+    EXPECT_GT(hear([] {}), 0);
+    audio->switchEFSound();
+    runFrames(1);
+    EXPECT_EQ(hear([] {}), 0);
+    audio->switchEFSound();
 
     // A sound without end falls silent with the others.
     scenes->playAudio(std::string("rain"));
