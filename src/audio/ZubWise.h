@@ -64,6 +64,8 @@ public:
     // Ends the service and deletes this object. Callbacks that still wait are never called.
     ZWReturn clearAndReset();
 
+    // Start and end only the sound engine. The service goes on taking its banks for loaded, so after a new
+    // start their events stay silent: to begin anew, call clearAndReset instead.
     void initWwise();
     void terminateWwise();
 
@@ -76,12 +78,13 @@ public:
 
     const ZWMessages& getMessages() const { return messages_; }
 
-    // ---- Events
+    // ---- Events. The callback `end` is called when the event has ended, but never if it has not started.
 
     ZWReturn postEvent(const std::string& name, bool force, Callback end);
     ZWReturn postEvent(uint32_t eventId, uint64_t gameObject, bool force, Callback end);
 
-    // Plays the event at the place of the node on the screen. Always returns 1.
+    // Plays the event at the place of the node on the screen. Always returns 1. Such an event cannot be
+    // stopped, unless its bank is released, so it should not play without end.
     int post3DEvent(const std::string& name, engine::Node* node, Callback end);
 
     // Posts an event of a bank, which may be in any folder. An event that is already playing is posted again,
