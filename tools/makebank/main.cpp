@@ -52,8 +52,11 @@ std::string findMistypedKey(const std::string& text) {
     for (const auto& [name, sound] : bank["sounds"].object_items()) {
         const std::string place = "sounds \"" + name + "\": ";
         check(place, sound, {"file", "bus", "volume", "pitch", "loops", "range", "curves"});
-        for (const Json& curve : sound["curves"].array_items())
+        for (const Json& curve : sound["curves"].array_items()) {
             check(place, curve, {"parameter", "changes", "points"});
+            if (mistake.empty() && curve["parameter"].is_null())
+                mistake = place + "a curve without a parameter has no effect";
+        }
     }
     for (const auto& [name, choice] : bank["choices"].object_items()) {
         const bool hasMembers = !choice["random"].is_null() || !choice["inOrder"].is_null();

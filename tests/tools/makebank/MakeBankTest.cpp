@@ -16,6 +16,8 @@ TEST(MakeBank, MistypedNamesAreTold) {
         {R"("events": {"tap": [{"play": "a", "stop": "b"}]})", "events \"tap\": \"play\" has no effect"},
         {R"("events": {"tap": [{"after": 1}]})", "events \"tap\": an action plays"},
         {R"("sounds": {"tap": {"file": "a.wav", "curve": []}})", "sounds \"tap\": \"curve\" has no effect"},
+        {R"("sounds": {"tap": {"file": "a.wav", "curves": [{"points": [[0, 0]]}]}})",
+         "sounds \"tap\": a curve without a parameter has no effect"},
         {R"("choices": {"any": {"random": ["tap"]}}, "events": {"tap": [{"play": "any"}]})",
          "choices \"any\": there is no sound tap"},
         {R"("choices": {"any": {"random": [null], "else": null}})",
