@@ -39,14 +39,18 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
     return {};
 }
 
-// Returns a message about the first key that the sound engine would ignore, or an empty text.
+// Returns a message about the first key that the sound engine would ignore, or an empty text. Accepts the
+// keys of remarks, such as "//" and "_comment".
 std::string findMistypedKey(const std::string& text) {
     using Keys = std::set<std::string>;
     std::string parseMistake, mistake;
     const Json bank = Json::parse(text, parseMistake);
     const auto check = [&](const std::string& place, const Json& object, const Keys& known) {
-        for (const auto& [key, value] : object.object_items())
-            if (mistake.empty() && !known.contains(key)) mistake = place + "\"" + key + "\" has no effect";
+        for (const auto& [key, value] : object.object_items()) {
+            const bool isRemark = key.find_first_of("/_#") == 0;
+            if (mistake.empty() && !isRemark && !known.contains(key))
+                mistake = place + "\"" + key + "\" has no effect";
+        }
     };
     check("", bank, {"format", "parameters", "sounds", "choices", "events"});
     for (const auto& [name, sound] : bank["sounds"].object_items()) {

@@ -10,6 +10,7 @@ TEST(MakeBank, MistypedNamesAreTold) {
     const std::pair<const char*, const char*> cases[] = {
         {R"("events": {"quiet": [], "mute": [{"mute": "SFX"}]}, "choices": {"rarely": {"random": [null]}})",
          ""},
+        {R"("//": "a remark", "events": {"quiet": [{"_comment": "likewise", "mute": "SFX"}]})", ""},
         {R"("events": {"tap": [{"play": "tpa"}]})", "events \"tap\": there is no sound tpa"},
         {R"("events": {"tap": [{"paly": "tap"}]})", "events \"tap\": \"paly\" has no effect"},
         {R"("events": {"tap": [{"play": null, "fade": 9}]})", "events \"tap\": \"fade\" has no effect"},
