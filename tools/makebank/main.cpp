@@ -1,6 +1,7 @@
 // Makes a sound bank, `<bank>.bnk`, and the list of its names, `<bank>.txt`, from a folder that holds the
 // sounds and a "bank.json". Sounds may also lie in a folder that several banks share.
 
+#include <algorithm>
 #include <cstdio>
 #include <set>
 
@@ -26,6 +27,8 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
         std::vector<std::string> played = choice.members;
         for (const auto& [value, member] : choice.when) played.push_back(member);
         played.push_back(choice.otherwise);
+        if (played == std::vector<std::string>{""})
+            return "choices \"" + name + "\": there is nothing to choose";
         for (const std::string& member : played)
             if (!isPlayed(member)) return "choices \"" + name + "\": there is no sound " + member;
     }
@@ -37,6 +40,12 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
                      (action.what == Action::Stop && !isSound(action.target)))
                 return "events \"" + name + "\": there is no sound " + action.target;
     return {};
+}
+
+// Returns the first of the keys that has a value in the object, or an empty text.
+std::string firstOf(const std::vector<std::string>& keys, const Json& object) {
+    const auto found = std::ranges::find_if(keys, [&](const auto& key) { return !object[key].is_null(); });
+    return found == keys.end() ? "" : *found;
 }
 
 // Returns a message about the first key that the sound engine would ignore, or an empty text. Accepts the
@@ -58,20 +67,23 @@ std::string findMistypedKey(const std::string& text) {
         check(place, sound, {"file", "bus", "volume", "pitch", "loops", "range", "curves"});
         for (const Json& curve : sound["curves"].array_items()) {
             check(place, curve, {"parameter", "changes", "points"});
-            if (mistake.empty() && curve["parameter"].is_null())
-                mistake = place + "a curve without a parameter has no effect";
+            if (mistake.empty() && (curve["parameter"].is_null() || curve["points"].array_items().empty()))
+                mistake = place + "a curve needs a \"parameter\" and \"points\"";
         }
     }
+    // If a choice names several ways to choose, or an action several things to do, the sound engine follows
+    // only the one that comes first here.
     for (const auto& [name, choice] : bank["choices"].object_items()) {
-        const bool hasMembers = !choice["random"].is_null() || !choice["inOrder"].is_null();
+        const std::string by = firstOf({"random", "inOrder", "switch", "state"}, choice);
+        const bool isList = by == "random" || by == "inOrder";
         check("choices \"" + name + "\": ", choice,
-              hasMembers ? Keys{"random", "inOrder"} : Keys{"switch", "state", "when", "else"});
+              isList ? Keys{by} : Keys{by, by.empty() ? "" : "when", "else"});
     }
     for (const auto& [name, actions] : bank["events"].object_items())
-        for (const Json& action : actions.array_items())
-            check("events \"" + name + "\": ", action,
-                  action["stop"].is_null() ? Keys{"play", "mute", "unmute", "after"}
-                                           : Keys{"stop", "after", "fade"});
+        for (const Json& action : actions.array_items()) {
+            const std::string what = firstOf({"unmute", "mute", "stop", "play"}, action);
+            check("events \"" + name + "\": ", action, {what, "after", what == "stop" ? "fade" : ""});
+        }
     return mistake;
 }
 
