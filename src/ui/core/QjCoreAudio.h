@@ -81,6 +81,6 @@ std::string getFileNameToOgg(const std::string& file);
 // files and their trees. Start-up calls this once.
 void installSounds();
 
-// Switches the sounds of scenes, which `ZubWise` plays, on or off as the player has sound effects. Music that
-// scenes play is on only while effects and music are both on.
+// Makes `ZubWise`, which plays the sounds of scenes, follow the player's switches: sounds are on while
+// effects are on, music only while effects and music are both on.
 void switchSceneSounds();

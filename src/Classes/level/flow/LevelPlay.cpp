@@ -8,7 +8,6 @@
 #include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/level/flow/lvblockController2.h"
 #include "Classes/level/skins/BlockBaseAni.h"
-#include "audio/ZubWise.h"
 #include "engine/scene/Application.h"
 #include "engine/services/Log.h"
 #include "sdk/KestroSdk.h"
@@ -210,8 +209,7 @@ void lvblockController2::onNextLevelClick() {
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
-    ZubWise::getInstance()->setSFXEnable(on);
-    ZubWise::getInstance()->setBGMEnable(on);
+    switchSceneSounds();
     showSoundSwitch(on);
 }
 

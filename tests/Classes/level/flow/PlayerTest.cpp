@@ -6,6 +6,7 @@
 
 #include "Classes/start/GameApplication.h"
 #include "LevelMode.h"
+#include "audio/ZubWise.h"
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
@@ -614,8 +615,11 @@ TEST_F(Player, SwitchesKeepTheirState) {
     const Vec2 soundButton = Vec2(320 + 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
     press(soundButton);
     EXPECT_NE(isSoundOn(), before);
+    QjCoreAudio::instance()->switchBGMusic();
     press(soundButton);
     EXPECT_EQ(isSoundOn(), before);
+    EXPECT_FALSE(ZubWise::getInstance()->isBGMEnable()) << "the player has switched music off";
+    QjCoreAudio::instance()->switchBGMusic();
 }
 
 TEST_F(Player, HomeHasThePrivacyPolicyAndTheMenuItsSettings) {
