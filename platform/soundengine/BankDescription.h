@@ -25,7 +25,7 @@ struct Curve {
 
 struct Sound {
     std::string file;
-    std::string bus;   // "BGM" for music, "SFX" for all else: the player's switches mute these two
+    std::string bus;   // "BGM" for music, "SFX" for all else: the player's switches mute only these
     float volume = 0;  // volume in dB; 0 changes nothing
     float pitch = 0;   // pitch in semitones; 0 changes nothing
     int loops = 1;     // how many times the sound is played; 0: until it is stopped
