@@ -132,7 +132,10 @@ std::string makeBank(const std::string& folder, const std::string& bank, const s
         std::string& file = files[sound.file];
         file = folder + "/" + sound.file;
         auto content = engine::readWholeFile(file);
-        if (!content && !sounds.empty()) content = engine::readWholeFile(file = sounds + "/" + sound.file);
+        if (!content && !sounds.empty()) {
+            file = sounds + "/" + sound.file;
+            content = engine::readWholeFile(file);
+        }
         if (!content) return file + " cannot be read";
         if (!engine::SoundFile::open(*std::move(content))) return file + " is no sound that can be played";
     }

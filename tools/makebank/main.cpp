@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <set>
 
 #include "../TextFile.h"
 #include "json11/json11.hpp"
@@ -24,11 +23,11 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
     };
     for (const auto& [name, choice] : bank.choices) {
         if (isSound(name)) return "choices \"" + name + "\": the sound of this name is played instead";
+        if (choice.members.empty() && choice.when.empty() && choice.otherwise.empty())
+            return "choices \"" + name + "\": there is nothing to choose";
         std::vector<std::string> played = choice.members;
         for (const auto& [value, member] : choice.when) played.push_back(member);
         played.push_back(choice.otherwise);
-        if (played == std::vector<std::string>{""})
-            return "choices \"" + name + "\": there is nothing to choose";
         for (const std::string& member : played)
             if (!isPlayed(member)) return "choices \"" + name + "\": there is no sound " + member;
     }
@@ -42,22 +41,30 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
     return {};
 }
 
-// Returns the first of the keys that has a value in the object, or an empty text.
-std::string firstOf(const std::vector<std::string>& keys, const Json& object) {
-    const auto found = std::ranges::find_if(keys, [&](const auto& key) { return !object[key].is_null(); });
-    return found == keys.end() ? "" : *found;
+using Keys = std::vector<std::string>;
+
+// The kinds of choices and of actions: for each kind, the keys that have an effect. An object is of the first
+// kind whose first key has a value there, otherwise of the last.
+const std::vector<Keys> choiceKinds = {
+    {"random"}, {"inOrder"}, {"switch", "when", "else"}, {"state", "when", "else"}, {"else"}};
+const std::vector<Keys> actionKinds = {
+    {"unmute", "after"}, {"mute", "after"}, {"stop", "after", "fade"}, {"play", "after"}, {"after"}};
+
+const Keys& keysOf(const Json& object, const std::vector<Keys>& kinds) {
+    const auto kind =
+        std::ranges::find_if(kinds, [&](const Keys& keys) { return !object[keys.front()].is_null(); });
+    return kind == kinds.end() ? kinds.back() : *kind;
 }
 
 // Returns a message about the first key that the sound engine would ignore, or an empty text. Accepts the
 // keys of remarks, such as "//" and "_comment".
 std::string findMistypedKey(const std::string& text) {
-    using Keys = std::set<std::string>;
     std::string parseMistake, mistake;
     const Json bank = Json::parse(text, parseMistake);
     const auto check = [&](const std::string& place, const Json& object, const Keys& known) {
         for (const auto& [key, value] : object.object_items()) {
             const bool isRemark = key.find_first_of("/_#") == 0;
-            if (mistake.empty() && !isRemark && !known.contains(key))
+            if (mistake.empty() && !isRemark && std::ranges::find(known, key) == known.end())
                 mistake = place + "\"" + key + "\" has no effect";
         }
     };
@@ -71,19 +78,11 @@ std::string findMistypedKey(const std::string& text) {
                 mistake = place + "a curve needs a \"parameter\" and \"points\"";
         }
     }
-    // If a choice names several ways to choose, or an action several things to do, the sound engine follows
-    // only the one that comes first here.
-    for (const auto& [name, choice] : bank["choices"].object_items()) {
-        const std::string by = firstOf({"random", "inOrder", "switch", "state"}, choice);
-        const bool isList = by == "random" || by == "inOrder";
-        check("choices \"" + name + "\": ", choice,
-              isList ? Keys{by} : Keys{by, by.empty() ? "" : "when", "else"});
-    }
+    for (const auto& [name, choice] : bank["choices"].object_items())
+        check("choices \"" + name + "\": ", choice, keysOf(choice, choiceKinds));
     for (const auto& [name, actions] : bank["events"].object_items())
-        for (const Json& action : actions.array_items()) {
-            const std::string what = firstOf({"unmute", "mute", "stop", "play"}, action);
-            check("events \"" + name + "\": ", action, {what, "after", what == "stop" ? "fade" : ""});
-        }
+        for (const Json& action : actions.array_items())
+            check("events \"" + name + "\": ", action, keysOf(action, actionKinds));
     return mistake;
 }
 
