@@ -41,7 +41,8 @@ void Menu::onTouchEnded(Touch* /*touch*/, Event* /*event*/) {
     const RefPtr<MenuItemImage> item = std::move(pressed_);
     if (!item) return;
     item->setSelected(false);
-    if (isShown(item)) item->activate();  // the item's page may have closed while the finger was down
+    // While the finger was down, the item may have been removed, or its page closed.
+    if (item->getParent() == this && isShown(item)) item->activate();
 }
 
 void Menu::onTouchCancelled(Touch* /*touch*/, Event* /*event*/) {

@@ -76,6 +76,10 @@ TEST(Menu, OnlyItsEntriesTakeTouches) {
     finger.up().tap({65, 50});
     behind->setEnabled(false);
     finger.tap({65, 50});
+    front->setVisible(true);
+    finger.down({80, 50});
+    front->removeFromParent();
+    finger.up();
     EXPECT_EQ(heard, "baa");
 }
 
