@@ -34,9 +34,6 @@ bool EditBox::init(Size size, NineSliceSprite* background) {
     if (background) addProtectedChild(background, -1);
     if (!field_) createTextField();
     setContentSize(size);
-    setTouchListener([this](Ref*, TouchPhase phase) {
-        if (phase == TouchPhase::Ended) openKeyboard();
-    });
     return true;
 }
 
@@ -254,8 +251,10 @@ void EditBox::typed(const std::u32string& text, size_t caret) {
 }
 
 void EditBox::onTouchEnded(Touch* touch, Event* event) {
+    const bool tapped = isTouchInside(touch);
+    if (tapped) openKeyboard();
+    if (tapped && editing_) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
     Widget::onTouchEnded(touch, event);
-    if (editing_ && isTouchInside(touch)) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
 }
 
 // Moves the caret to the place between two characters that is nearest to the tap, on the tapped line.

@@ -121,9 +121,12 @@ TEST(EditBox, TypingGoesOnWhereTheDelegateHasCorrectedTheText) {
 TEST(EditBox, ATapElsewhereOrRemovalEndsTheEdit) {
     Log log;
     EditBox* box = addBox(&log);
+    int touches = 0;
+    box->setTouchListener([&](Ref*, TouchPhase) { ++touches; });
     Finger().tap({50, 20});
     Finger().tap({300, 300});
     EXPECT_EQ(log.heard, "began ended action 0 ");
+    EXPECT_EQ(touches, 2);
 
     log.heard.clear();
     Finger().tap({50, 20});
