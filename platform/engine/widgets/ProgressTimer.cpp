@@ -93,7 +93,7 @@ void ProgressTimer::updateVertices() {
     hasVertices_ = true;
     vertices_.clear();
     indices_.clear();
-    if (sprite_ && sprite_->getSpriteFrame() && percentage_ > 0) type_ == Type::Bar ? addBar() : addClock();
+    if (sprite_ && sprite_->getSpriteFrame()) type_ == Type::Bar ? addBar() : addClock();
     updateColor();
 }
 

@@ -41,6 +41,14 @@ TEST(ProgressTimer, ABarUncoversWithoutSqueezing) {
     screen.show();
     EXPECT_EQ(timer->getPercentage(), 100);
     EXPECT_EQ(screen.at(120, 139), (Color3{250, 9, 9}));
+
+    timer->setPercentage(0);
+    screen.show();
+    EXPECT_EQ(screen.at(120, 100), Color3::black);
+    timer->setBarChangeRate({0, 0.5f});
+    screen.show();
+    EXPECT_EQ(screen.at(120, 119), (Color3{150, 9, 9}));
+    EXPECT_EQ(screen.at(120, 120), Color3::black);
 }
 
 TEST(ProgressTimer, AClockRunsFromTheTop) {
