@@ -95,6 +95,20 @@ void ScrollView::addChild(Node* child, int z, const std::string& name) {
     container_->addChild(child, z, name);
 }
 
+void ScrollView::removeChild(Node* child, bool cleanup) {
+    if (child && child->getParent() == this) return ClippingNode::removeChild(child, cleanup);  // a container
+    container_->removeChild(child, cleanup);
+}
+void ScrollView::removeChild(int tag, bool cleanup) {
+    container_->removeChild(tag, cleanup);
+}
+void ScrollView::removeChild(const std::string& name, bool cleanup) {
+    container_->removeChild(name, cleanup);
+}
+void ScrollView::removeAllChildren(bool cleanup) {
+    container_->removeAllChildren(cleanup);
+}
+
 // ---- Offset
 
 // Returns the smallest offset that keeps the content in its bounds. For a container without a height, the

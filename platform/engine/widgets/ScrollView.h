@@ -16,7 +16,8 @@ public:
 };
 
 // Shows a part of its container, which holds the content and which the player drags with a finger. Children
-// that are added to the view go to the container. The container's position is the content offset.
+// that are added to the view go to the container, and the view's `remove...` functions take them out of it.
+// The container's position is the content offset.
 // `getContentSize` and `setContentSize` mean the size of the container, not of the view.
 class ScrollView : public ClippingNode {
 public:
@@ -79,6 +80,10 @@ public:
     void addChild(Node* child, int z) override;
     void addChild(Node* child, int z, int tag) override;
     void addChild(Node* child, int z, const std::string& name) override;
+    void removeChild(Node* child, bool cleanup = true) override;
+    void removeChild(int tag, bool cleanup = true) override;
+    void removeChild(const std::string& name, bool cleanup = true) override;
+    void removeAllChildren(bool cleanup = true) override;
 
     virtual bool onTouchBegan(Touch* touch, Event* event);
     virtual void onTouchMoved(Touch* touch, Event* event);

@@ -40,6 +40,21 @@ TEST(ScrollView, ContentKeepsWithinItsBoundsUnlessItBounces) {
     EXPECT_EQ(view->getContentSize(), Size(300, 50));
 }
 
+TEST(ScrollView, ItsContentCanBeReplaced) {
+    auto* view = addView(ScrollView::Both, {100, 100}, {100, 100});
+    view->addChild(Node::create(), 0, 5);
+    view->removeChild(5);
+    view->addChild(Node::create());
+    view->addChild(Node::create());
+    view->removeAllChildren();
+    auto* child = Node::create();
+    view->addChild(child);
+    EXPECT_TRUE(child->isRunning());
+    EXPECT_EQ(view->getContainer()->getChildrenCount(), 1u);
+    view->removeChild(child);
+    EXPECT_FALSE(child->getParent());
+}
+
 TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
     auto* view = addView(ScrollView::Horizontal, {100, 100}, {1000, 100});
     Counter counter;
