@@ -97,8 +97,9 @@ TEST(CheckBox, ATapTogglesAndTells) {
     box->setVisible(false);
     finger.up();
     box->setVisible(true);
+    finger.down({100, 100});
     box->setEnabled(false);
-    finger.tap({100, 100});
+    finger.up().tap({100, 100});
     EXPECT_TRUE(box->isSelected());
     EXPECT_EQ(heard, std::vector{CheckBox::EventType::Unselected});
 }
@@ -111,6 +112,10 @@ TEST(Slider, DraggingSetsWholePercentsAndTellsEachChange) {
     Finger().down({100, 100}).move({125.4f, 100}).move({125.2f, 100}).move({300, 100}).up();
     EXPECT_EQ(heard, (std::vector{25, 100}));
     slider->setPercent(-7);
+    Finger finger;
+    finger.down({100, 100});
+    slider->setEnabled(false);
+    finger.move({200, 100}).up();
     EXPECT_EQ(slider->getPercent(), 0);
     EXPECT_EQ(heard.size(), 2u);
     slider->ignoreContentAdaptWithSize(true);
