@@ -94,7 +94,6 @@ void ProgressTimer::updateVertices() {
     vertices_.clear();
     indices_.clear();
     if (sprite_ && sprite_->getSpriteFrame()) type_ == Type::Bar ? addBar() : addClock();
-    updateColor();
 }
 
 void ProgressTimer::addBar() {
@@ -170,8 +169,7 @@ void ProgressTimer::updateDisplayedOpacity(uint8_t parentShown) {
 }
 
 // Colours the vertices: multiplies the sprite's own colour and opacity by those of the timer.
-void ProgressTimer::updateColor() {
-    if (!sprite_) return;
+void ProgressTimer::colorVertices() {
     const Color3 own = sprite_->getColor(), shown = getDisplayedColor();
     const int alpha = sprite_->getOpacity() * getDisplayedOpacity() / 255;
     const int factor = sprite_->isOpacityModifyRGB() ? alpha : 255;
@@ -183,6 +181,7 @@ void ProgressTimer::updateColor() {
 
 void ProgressTimer::draw(Renderer* renderer, const Mat4& transform, uint32_t flags) {
     if (!sprite_ || indices_.empty()) return;
+    colorVertices();
     const Triangles triangles{vertices_.data(), indices_.data(), static_cast<int>(vertices_.size()),
                               static_cast<int>(indices_.size())};
     command_.init(getGlobalZOrder(), sprite_->getTexture(), getProgramState(), sprite_->getBlendFunc(),

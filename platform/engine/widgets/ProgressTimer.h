@@ -51,14 +51,12 @@ public:
     void updateDisplayedOpacity(uint8_t parentShown) override;
     void draw(Renderer* renderer, const Mat4& transform, uint32_t flags) override;
 
-protected:
-    void updateColor() override;
-
 private:
     void updateVertices();
     void addBar();
     void addClock();
     void addPolygon(std::vector<Vec2> corners);
+    void colorVertices();
 
     RefPtr<Sprite> sprite_;
     Type type_ = Type::Radial;

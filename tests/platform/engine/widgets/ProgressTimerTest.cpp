@@ -105,6 +105,9 @@ TEST(ProgressTimer, FadesWithItsParentAndLivesWithoutASprite) {
     screen.show();
     EXPECT_EQ(timer->getSprite()->getDisplayedOpacity(), 128);
     EXPECT_EQ(screen.at(102, 102), (Color3{128, 128, 128}));
+    timer->getSprite()->setColor(Color3::green);
+    screen.show();
+    EXPECT_EQ(screen.at(102, 102), (Color3{0, 128, 0}));
     timer->setSprite(nullptr);
     timer->setSpriteFrame(nullptr);
     timer->resetBySpriteFrame();
