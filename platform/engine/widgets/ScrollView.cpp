@@ -133,6 +133,7 @@ Vec2 ScrollView::getContentOffset() const {
 }
 
 void ScrollView::updateInsets() {
+    moveEnd_ = clamped(moveEnd_);
     applyOffset(clamped(getContentOffset()));
 }
 

@@ -131,4 +131,11 @@ TEST(ScrollView, MovesToAnOffsetInTheTimeGiven) {
     runFrames(6);
     EXPECT_EQ(view->getContentOffset().y, -100);
     EXPECT_EQ(counter.calls, 10);
+
+    // The content shrinks on the way.
+    view->setContentOffset({0, -300}, 1);
+    runFrames(6);
+    view->setContentSize({100, 150});
+    runFrames(10);
+    EXPECT_EQ(view->getContentOffset().y, -50);
 }
