@@ -69,7 +69,7 @@ void CheckBox::updateLook() {
 }
 
 void CheckBox::onTouchEnded(Touch* touch, Event* event) {
-    const bool tapped = isEnabled() && isTouchInside(touch);  // it may be disabled during the touch
+    const bool tapped = takesTouches() && isTouchInside(touch);
     if (tapped) setSelected(!selected_);
     Widget::onTouchEnded(touch, event);
     if (tapped) listener_(this, selected_ ? EventType::Selected : EventType::Unselected);

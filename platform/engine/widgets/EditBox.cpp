@@ -251,7 +251,7 @@ void EditBox::typed(const std::u32string& text, size_t caret) {
 }
 
 void EditBox::onTouchEnded(Touch* touch, Event* event) {
-    const bool tapped = isEnabled() && isTouchInside(touch);
+    const bool tapped = takesTouches() && isTouchInside(touch);
     if (tapped) openKeyboard();
     if (tapped && editing_) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
     Widget::onTouchEnded(touch, event);

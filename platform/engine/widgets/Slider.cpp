@@ -96,7 +96,7 @@ void Slider::onTouchMoved(Touch* touch, Event* event) {
 
 void Slider::dragTo(const Touch* touch) {
     const float width = getContentSize().width;
-    if (!isEnabled() || !(width > 0)) return;  // the slider may be disabled while it is dragged
+    if (!takesTouches() || !(width > 0)) return;
     const float share = std::clamp(convertTouchToNodeSpace(touch).x / width, 0.f, 1.f);
     const int percent = static_cast<int>(std::lround(share * 100));
     if (percent == percent_) return;

@@ -68,8 +68,12 @@ bool Widget::isTouchInside(const Touch* touch) const {
     return isTouchOn(this, touch);
 }
 
+bool Widget::takesTouches() const {
+    return enabled_ && touchEnabled_ && isShown(this);
+}
+
 bool Widget::onTouchBegan(Touch* touch, Event* /*event*/) {
-    if (!enabled_ || !touchEnabled_ || !isTouchInside(touch)) return false;
+    if (!takesTouches() || !isTouchInside(touch)) return false;
     tell(TouchPhase::Began);
     return true;
 }

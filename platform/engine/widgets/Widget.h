@@ -44,6 +44,9 @@ public:
     virtual void onTouchCancelled(Touch* touch, Event* event);
 
 protected:
+    // Returns whether the widget obeys touches now. It may be disabled or hidden while the finger is down.
+    bool takesTouches() const;
+
     // Called after each change that may alter the pictures, such as when the widget is disabled.
     virtual void updateLook() {}
 

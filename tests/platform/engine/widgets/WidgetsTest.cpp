@@ -115,6 +115,12 @@ TEST(Slider, DraggingSetsWholePercentsAndTellsEachChange) {
     Finger finger;
     finger.down({100, 100});
     slider->setEnabled(false);
+    finger.move({200, 100});
+    slider->setEnabled(true);
+    slider->setTouchEnabled(false);
+    finger.move({190, 100});
+    slider->setTouchEnabled(true);
+    slider->setVisible(false);
     finger.move({200, 100}).up();
     EXPECT_EQ(slider->getPercent(), 0);
     EXPECT_EQ(heard.size(), 2u);
