@@ -252,8 +252,9 @@ void EditBox::typed(const std::u32string& text, size_t caret) {
 
 void EditBox::onTouchEnded(Touch* touch, Event* event) {
     const bool tapped = takesTouches() && isTouchInside(touch);
+    const Vec2 place = textLabel_->convertTouchToNodeSpace(touch);  // a long text moves when the edit begins
     if (tapped) openKeyboard();
-    if (tapped && editing_) moveCaretTo(textLabel_->convertTouchToNodeSpace(touch));
+    if (tapped && editing_) moveCaretTo(place);
     Widget::onTouchEnded(touch, event);
 }
 

@@ -96,6 +96,14 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     runFrames(1);
     EXPECT_EQ(box->getText(), "x-01245");
     box->closeKeyboard();
+
+    // Before the edit, a long text shows its beginning.
+    box->setText("a text far too long for the box");
+    Finger().tap({1, 20});
+    type("x");
+    runFrames(1);
+    EXPECT_EQ(box->getText(), "xa text far too long for the box");
+    box->closeKeyboard();
 }
 
 TEST(EditBox, TypingGoesOnWhereTheDelegateHasCorrectedTheText) {
