@@ -177,7 +177,8 @@ bool TableView::onTouchBegan(Touch* touch, Event* event) {
 void TableView::onTouchEnded(Touch* touch, Event* event) {
     ScrollView::onTouchEnded(touch, event);
     const RefPtr<TableViewCell> cell = std::move(touched_);
-    if (!cell || isTouchMoved() || cellAt(touch) != cell || !ScrollView::isShownAt(cell, touch)) return;
+    if (!cell || !cell->isRunning() || isTouchMoved()) return;
+    if (cellAt(touch) != cell || !ScrollView::isShownAt(cell, touch)) return;
     if (tableDelegate_) tableDelegate_->tableCellTouched(this, cell);
 }
 

@@ -100,6 +100,10 @@ TEST(TableView, ATapWithoutADragTouchesItsCell) {
     Finger().down({20, 20}).move({20, 40}).move({20, 20}).up();
     Finger().down({20, 52}).move({20, 48}).up();  // ends in the next cell
     Finger().tap({20, 20});
+    Finger finger;
+    finger.down({20, 20});
+    table->removeChild(table->cellAtIndex(1));
+    finger.up();
     EXPECT_EQ(source.touched, (std::vector<int>{0, 1}));
 }
 
