@@ -72,7 +72,7 @@ void ScrollView::setContainer(Node* container) {
     if (!container || container == container_) return;
     const RefPtr<Node> old = container_;
     container_ = container;
-    if (old) removeChild(old);
+    if (old) ClippingNode::removeChild(old);
     container->setIgnoreAnchorPointForPosition(false);
     container->setAnchorPoint({0, 0});
     ClippingNode::addChild(container);
@@ -96,8 +96,8 @@ void ScrollView::addChild(Node* child, int z, const std::string& name) {
 }
 
 void ScrollView::removeChild(Node* child, bool cleanup) {
-    if (child && child->getParent() == this) return ClippingNode::removeChild(child, cleanup);  // a container
-    container_->removeChild(child, cleanup);
+    if (child != container_) return container_->removeChild(child, cleanup);
+    ClippingNode::removeChild(child, cleanup);
 }
 void ScrollView::removeChild(int tag, bool cleanup) {
     container_->removeChild(tag, cleanup);

@@ -16,8 +16,8 @@ public:
 };
 
 // Shows a part of its container, which holds the content and which the player drags with a finger. Children
-// that are added to the view go to the container, and the view's `remove...` functions take them out of it.
-// The container's position is the content offset.
+// that are added to the view go to the container. `removeChild` and `removeAllChildren` take them out of it,
+// but only the container's own functions find and list them. The container's position is the content offset.
 // `getContentSize` and `setContentSize` mean the size of the container, not of the view.
 class ScrollView : public ClippingNode {
 public:

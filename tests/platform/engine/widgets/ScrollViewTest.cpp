@@ -53,6 +53,14 @@ TEST(ScrollView, ItsContentCanBeReplaced) {
     EXPECT_EQ(view->getContainer()->getChildrenCount(), 1u);
     view->removeChild(child);
     EXPECT_FALSE(child->getParent());
+
+    // The old container becomes a part of the new one.
+    Node* const old = view->getContainer();
+    Node* const wrapper = Node::create();
+    old->removeFromParent();
+    wrapper->addChild(old);
+    view->setContainer(wrapper);
+    EXPECT_EQ(old->getParent(), wrapper);
 }
 
 TEST(ScrollView, DragsAlongItsDirectionThenGlidesAndComesBack) {
