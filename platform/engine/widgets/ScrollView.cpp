@@ -133,6 +133,7 @@ Vec2 ScrollView::getContentOffset() const {
 }
 
 void ScrollView::updateInsets() {
+    moveStart_ = clamped(moveStart_);  // the content may be on its way
     moveEnd_ = clamped(moveEnd_);
     applyOffset(clamped(getContentOffset()));
 }

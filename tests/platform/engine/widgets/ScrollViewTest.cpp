@@ -144,6 +144,8 @@ TEST(ScrollView, MovesToAnOffsetInTheTimeGiven) {
     view->setContentOffset({0, -300}, 1);
     runFrames(6);
     view->setContentSize({100, 150});
-    runFrames(10);
+    runFrames(1);
+    EXPECT_EQ(view->getContentOffset().y, -50);
+    runFrames(9);
     EXPECT_EQ(view->getContentOffset().y, -50);
 }
