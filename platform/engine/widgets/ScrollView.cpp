@@ -133,9 +133,13 @@ Vec2 ScrollView::getContentOffset() const {
 }
 
 void ScrollView::updateInsets() {
-    moveStart_ = clamped(moveStart_);  // the content may be on its way
-    moveEnd_ = clamped(moveEnd_);
     applyOffset(clamped(getContentOffset()));
+
+    // Content that was on its way goes on from here, in the time that is left.
+    moveStart_ = getContentOffset();
+    moveEnd_ = clamped(moveEnd_);
+    moveSeconds_ -= moveTime_;
+    moveTime_ = 0;
 }
 
 void ScrollView::setContentOffset(Vec2 offset) {

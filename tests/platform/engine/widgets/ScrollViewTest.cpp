@@ -143,9 +143,9 @@ TEST(ScrollView, MovesToAnOffsetInTheTimeGiven) {
     // The content shrinks on the way.
     view->setContentOffset({0, -300}, 1);
     runFrames(6);
-    view->setContentSize({100, 150});
+    view->setContentSize({100, 250});
     runFrames(1);
-    EXPECT_EQ(view->getContentOffset().y, -50);
+    EXPECT_EQ(view->getContentOffset().y, -150);
     runFrames(9);
-    EXPECT_EQ(view->getContentOffset().y, -50);
+    EXPECT_EQ(view->getContentOffset().y, -150);
 }
