@@ -56,6 +56,10 @@ std::unique_ptr<ZipReader> ZipReader::open(const std::string& path, uint64_t mos
 }
 
 std::unique_ptr<ZipReader> ZipReader::openBytes(std::string_view archive, std::string& problem) {
+    if (archive.empty()) {  // the library would open it as an archive without entries
+        problem = "it is empty";
+        return nullptr;
+    }
     Reason reason;
     zip_source_t* const source = zip_source_buffer_create(archive.data(), archive.size(), 0, &reason);
     auto state = std::make_unique<State>("", usualLimit);

@@ -120,6 +120,9 @@ TEST_F(Archives, WhatIsNoArchiveIsNamedInOneLine) {
     for (const char* content : {"", "PK\3\4 cut off"}) {
         std::ofstream(path) << content;
         EXPECT_FALSE(ZipReader::open(path)) << content;
+        std::string problem;
+        EXPECT_FALSE(ZipReader::openBytes(content, problem)) << content;
+        EXPECT_NE(problem, "");
     }
     EXPECT_EQ(lines, 4);
 
