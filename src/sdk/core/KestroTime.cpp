@@ -10,7 +10,17 @@
 #include "sdk/core/Servers.h"
 #include "sdk/core/TimeServer.h"
 
-using std::chrono::steady_clock;
+namespace {
+
+// Returns how long ago the device was started. `std::chrono::steady_clock` leaves out the time for which a
+// phone has slept.
+std::chrono::nanoseconds sinceBoot() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
+}  // namespace
 
 // The object is never destroyed, because its thread may still wait for the time server when the program ends.
 KestroTime* KestroTime::getInstance() {
@@ -18,7 +28,7 @@ KestroTime* KestroTime::getInstance() {
     return only;
 }
 
-KestroTime::KestroTime() : baseMoment(steady_clock::now()) {
+KestroTime::KestroTime() : baseMoment(sinceBoot()) {
     updateTimeInfo(base, getClientTimestamp());
     try {
         std::thread([this] { work(); }).detach();
@@ -47,7 +57,7 @@ void KestroTime::updateTimeInfo(KestroTimeInfo& info, int64_t candidate) const {
 // nobody can set.
 KestroTimeInfo KestroTime::getTimeInfo() {
     std::unique_lock guard(lock);
-    const auto passed = std::chrono::floor<std::chrono::seconds>(steady_clock::now() - baseMoment);
+    const auto passed = std::chrono::floor<std::chrono::seconds>(sinceBoot() - baseMoment);
     const int64_t estimate = base.timestamp + passed.count();
     KestroTimeInfo info;
     info.isSynced = base.isSynced;
@@ -86,7 +96,7 @@ void KestroTime::work() {
         const std::optional<int64_t> answer = askTimeServer(Servers::current().time);
         guard.lock();
         if (answer) {
-            baseMoment = steady_clock::now();
+            baseMoment = sinceBoot();
             updateTimeInfo(base, *answer);
             base.isSynced = true;
         }

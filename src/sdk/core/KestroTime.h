@@ -45,7 +45,7 @@ private:
     // The time at `baseMoment`, from the time server's last answer. Before the first answer it is the
     // device's time.
     KestroTimeInfo base;
-    std::chrono::steady_clock::time_point baseMoment;
+    std::chrono::nanoseconds baseMoment;  // time since the device was started
 
     std::atomic<bool> busy = false;
     // Counts the calls of `onSchedule` since the time server was last asked, including the call that asked.

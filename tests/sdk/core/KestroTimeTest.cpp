@@ -3,8 +3,10 @@
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cmath>
 #include <functional>
 
@@ -69,7 +71,17 @@ void passTime(float seconds) {
     engine::Director::getInstance()->getScheduler()->update(seconds);
 }
 
+std::atomic<int> slept = 0;  // seconds for which the device has slept
+
 }  // namespace
+
+// In place of the system's. Only the clock that counts from the device's start goes on while the device
+// sleeps.
+extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
+    const long outcome = syscall(SYS_clock_gettime, clock, time);
+    if (clock == CLOCK_BOOTTIME) time->tv_sec += slept;
+    return static_cast<int>(outcome);
+}
 
 TEST(TimeServer, IsAskedOnce) {
     TimeServer server;
@@ -130,5 +142,8 @@ TEST(KestroTime, IsSetRightByTheServer) {
     info = time->getTimeInfo();
     EXPECT_TRUE(info.isCorrected);
     EXPECT_NEAR(static_cast<double>(info.timestamp), 1700000000, 2);
+
+    slept = 3600;
+    EXPECT_NEAR(static_cast<double>(time->getTimeInfo().timestamp), 1700003600, 2);
     Servers::current().time.clear();
 }
