@@ -1,5 +1,7 @@
 #include "sdk/ads/units/AdShowRecording.h"
 
+#include <algorithm>
+
 #include "AdSource/UnityEventManager.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/scheduler.h"
@@ -82,7 +84,7 @@ void AdShowRecording::hasDisplayPlacement(const std::string& adKey, AdType type,
 
 void AdShowRecording::hasDisplayPlacementWithPrice(const std::string& adKey, AdType type,
                                                    const std::string& typeName, float price) {
-    price = possibleWorth(price);
+    price = std::max(possibleWorth(price), 0.0f);  // below 0 if the unit has lost its price meanwhile
     const AdIdInfo* const unit = AdWorthStatistic::getInstance()->getAdIdInfo(adKey);
     const AdBid* const bid = AdWorthUtils::getInstance()->getBid(adKey);
     const std::string page = getAdShowTimingString(adKey);

@@ -57,11 +57,11 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
     EXPECT_EQ(totals.getUserTotalAdShowForKey("stranger"), 1);
     EXPECT_EQ(passedOn()[0], "platform.sendOnAdShowEvent,,unknown,Unknown,0.0");
 
-    // A price that nobody pays counts as none.
-    for (const float price : {1e38f, INFINITY, -INFINITY, NAN}) {
+    // A price that nobody pays counts as none, also that of a unit which the server no longer lists.
+    for (const float price : {1e38f, INFINITY, -INFINITY, NAN, -999.0f}) {
         AdShowRecording::hasDisplayPlacementWithPrice("rec b", AdType_Banner_Admob, "name", price);
     }
-    EXPECT_EQ(totals.getUserTotalAdShowForKey("rec b"), 6);
+    EXPECT_EQ(totals.getUserTotalAdShowForKey("rec b"), 7);
     EXPECT_EQ(totals.getUserTotalAdWorth(), 6.5f);
     EXPECT_EQ(counters.getAdShowInfoInMins()["b_value"], "6.500");
 }
