@@ -85,8 +85,9 @@ void AdUtilsVideo::onVideoAdRewardCanceled(AdAdapter* /*unit*/) {
     std::exchange(_closeCallback, nullptr)();
 }
 
+// Ends the request, unless the game has asked for the next video as soon as this one had earned its reward.
 void AdUtilsVideo::onVideoAdClosed(AdAdapter* unit) {
-    onVideoAdRewardCanceled(unit);
+    if (!unit || unit == _askedUnit) onVideoAdRewardCanceled(unit);
     AdConditionGameResume::shared()->_adOnScreen = false;
     noteValidClick();
     tellGame(&KestroDelegate::kestroInterstitialAdClose);

@@ -38,7 +38,7 @@ constexpr char adFile[] = R"({
             }
         },
         "videos": {
-            "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["v1"]}},
+            "pools": {"admob": {"preload_strategy": "Static", "ad_unit_list": ["v1", "v2"]}},
             "pages": {
                 "Relive": {"ctrl": {}, "pools": ["admob"]},
                 "Late": {"ctrl": {"level": 1000}, "pools": ["admob"]}
@@ -129,9 +129,9 @@ TEST_F(AdUtilsTest, StartsWhenConsentHasBeenDealtWith) {
     // What is no usable number leaves the usual value.
     EXPECT_EQ(AdUtils::shared()->getShowGap(), 5);
     EXPECT_EQ(AdUtils::shared()->getRequestTimeOut(), 45);
-    EXPECT_EQ(adCalls(),
-              Texts({"initPlatformAdapters,0,google", "initPlatformAdapters,9,meta,more", "init,b1,b1,400",
-                     "init,b2,b2,400", "init,i1,i1,100", "init,o1,o1,500", "init,v1,v1,300"}));
+    EXPECT_EQ(adCalls(), Texts({"initPlatformAdapters,0,google", "initPlatformAdapters,9,meta,more",
+                                "init,b1,b1,400", "init,b2,b2,400", "init,i1,i1,100", "init,o1,o1,500",
+                                "init,v1,v1,300", "init,v2,v2,300"}));
 }
 
 TEST_F(AdUtilsTest, SaysWhyThereIsNoInterstitial) {
@@ -269,6 +269,18 @@ TEST_F(AdUtilsTest, AWatchedVideoEarnsItsReward) {
     }
     pass(1);
     EXPECT_EQ(events, started({"closed", "music on", "reward", "closed"}));
+}
+
+TEST_F(AdUtilsTest, AVideoThatFollowsAtTheRewardOfAnotherEarnsItsOwn) {
+    waitForAds();
+    load("v1");
+    load("v2");
+    PageAds::current().showVideo("Relive", askForVideo, nullptr, nullptr);
+    pass(1);
+    phone<void>("tick", 6.0);  // covered, the game hears of the reward and the close only afterwards
+    pass(7);
+    EXPECT_EQ(std::count(events.begin(), events.end(), "opened"), 1);
+    EXPECT_EQ(std::count(events.begin(), events.end(), "reward"), 1);
 }
 
 // Nor does its late reward count, since whoever asked has been told that there is none.
