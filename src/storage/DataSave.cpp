@@ -96,16 +96,19 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Before any file is moved, tests whether the store can save the note that old data were converted.
-    // Without this note, every start would move old files again and replace newer ones.
+    // Before any file is moved, tests whether the disk has room for the folders of the spaces, and for the
+    // note that old data were converted. Without the folders, all old files would stay behind for good.
+    // Without the note, every start would move old files again and replace newer ones.
     DataSaveSpace& local = *insync_.standard;
-    if (!local.setBoolForKey(convertedKey, converted_)) {
+    FileUtils& files = *FileUtils::getInstance();
+    const std::string syncFolder = sync_.standard->getFilesFolder(), localFolder = local.getFilesFolder();
+    if (!files.createFolder(syncFolder) || !files.createFolder(localFolder) ||
+        !local.setBoolForKey(convertedKey, converted_)) {
         converting_ = false;
         return;
     }
     SQLiteManager::whileClosed([&] {
-        moveOldFiles(FileUtils::getInstance()->baseWritablePath(), config, sync_.standard->getFilesFolder(),
-                     local.getFilesFolder());
+        moveOldFiles(files.baseWritablePath(), config, syncFolder, localFolder);
         local.setBoolForKey(convertedKey, true);
         converted_ = true;
     });

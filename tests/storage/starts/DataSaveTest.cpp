@@ -162,6 +162,16 @@ TEST_F(Starts, OneFileThatCannotMoveHoldsUpNoOther) {
     }
 }
 
+// A full disk may have no room for the folders of the spaces. Here a file is in their place.
+TEST_F(Starts, OldDataWaitUntilTheSpacesHaveTheirFolders) {
+    write(base + "save.json", "old");
+    write(data + "sync/document", "in the way");
+    writePackageFile("data_sync_config.json", convert);
+    start([] { EXPECT_EQ(files().writablePath(), base); });
+    std::filesystem::remove(data + "sync/document");
+    start([] { EXPECT_EQ(read(files().writablePath() + "save.json"), "old"); });
+}
+
 TEST_F(Starts, SyncDataTravelAsOneArchive) {
     writePackageFile("data_sync_config.json", convert);
     start([] {
