@@ -60,7 +60,8 @@ KestroAdStatistics::KestroAdStatistics() {
     }
     // Earlier runs may have stored impossible worths. They become 0, because a single one would spoil every
     // average.
-    db().runBound("UPDATE ad_show SET worth = 0 WHERE worth >= ?;", {double{ad::impossibleWorth}});
+    db().runBound("UPDATE ad_show SET worth = 0 WHERE worth < 0 OR worth >= ?;",
+                  {double{ad::impossibleWorth}});
 }
 
 void KestroAdStatistics::recordAdShow(const std::string& adId, bool hasBidder, float worth) {

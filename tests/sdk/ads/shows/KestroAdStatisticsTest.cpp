@@ -59,6 +59,12 @@ TEST_F(KestroAdStatisticsTest, KnowsWhatAdsWereShownAndEarned) {
     EXPECT_FLOAT_EQ(statistics.getAvgPriceOfAdShowAfterRegisterInDays(inter, 1, 3), 7 / 3.0f);
 }
 
+TEST_F(KestroAdStatisticsTest, ImpossibleWorthsOfEarlierRunsCountAsNone) {
+    for (const float worth : {-999.0f, 1e38f, 6.0f}) show(0, "inter", worth);
+    const KestroAdStatistics nextRun;
+    EXPECT_FLOAT_EQ(nextRun.getAvgPriceOfAdShow(AdShowType::INTERSTITIAL, 3), 2);
+}
+
 TEST_F(KestroAdStatisticsTest, ReportsTheShowsOfADayOnALaterOne) {
     const std::string positions = "testAdPos.php?packname=a.b&pos=", days = "testAdPosDay.php?packname=a.b";
     server.answerWith([](const std::string&) { return answerOf("1"); });
