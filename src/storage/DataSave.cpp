@@ -96,19 +96,20 @@ void DataSave::tryConvertOldData(const DataSyncConfig& config, bool force) {
 
 void DataSave::_convertOldData(const DataSyncConfig& config) {
     if (converting_.exchange(true)) return;
-    // Before any file is moved, tests whether the disk has room for the folders of the spaces, and for the
-    // note that old data were converted. Without the folders, all old files would stay behind for good.
-    // Without the note, every start would move old files again and replace newer ones.
-    DataSaveSpace& local = *insync_.standard;
-    FileUtils& files = *FileUtils::getInstance();
-    const std::string syncFolder = sync_.standard->getFilesFolder(), localFolder = local.getFilesFolder();
-    if (!files.createFolder(syncFolder) || !files.createFolder(localFolder) ||
-        !local.setBoolForKey(convertedKey, converted_)) {
-        converting_ = false;
-        return;
-    }
     SQLiteManager::whileClosed([&] {
-        moveOldFiles(files.baseWritablePath(), config, syncFolder, localFolder);
+        DataSaveSpace& local = *insync_.standard;
+        FileUtils& files = *FileUtils::getInstance();
+        const std::string syncFolder = sync_.standard->getFilesFolder(), localFolder = local.getFilesFolder();
+        const OldFiles old(files.baseWritablePath(), config, syncFolder, localFolder);
+        // Either all old files move or none: if the disk has no room for all, and for the note that they have
+        // moved, the game goes on in the old folder until the next start. But if an earlier start was killed
+        // while it moved them, the rest must follow in any case, because the old folder is no longer whole.
+        const bool hasBegun = holdsData(syncFolder) || holdsData(localFolder);
+        converting_ =
+            hasBegun || (local.setBoolForKey(convertedKey, converted_) && files.createFolder(syncFolder) &&
+                         files.createFolder(localFolder) && old.makePlaces());
+        if (!converting_) return;
+        old.move();
         local.setBoolForKey(convertedKey, true);
         converted_ = true;
     });

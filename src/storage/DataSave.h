@@ -25,7 +25,8 @@ public:
 
     // Moves the files that older versions of the game left in the base writable folder into the default
     // spaces. Without `force`, this happens only once ever, and only if the configuration asks for it. With
-    // `force`, it happens in any case, but only once in each run of the game.
+    // `force`, it happens in any case, but only once in each run of the game. If the disk has no room for all
+    // files, none moves, and `isConverted` stays false.
     void tryConvertOldData(const DataSyncConfig& config, bool force);
     bool isConverted() const { return converted_; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <string_view>
 
 #include "engine/services/Log.h"
@@ -50,23 +51,55 @@ void listFiles(const fs::path& folder, std::vector<std::string>& files) {
     if (error) note(folder, error);
 }
 
-void safeRename(const fs::path& from, const fs::path& to) {
+// Removes an empty file that `makePlaces` has made.
+void removePlace(const fs::path& place) {
     std::error_code error;
-    fs::create_directories(to.parent_path(), error);
+    if (fs::is_regular_file(place, error) && fs::is_empty(place, error)) fs::remove(place, error);
+}
+
+void safeRename(const fs::path& from, const fs::path& to) {
+    std::error_code error, unmade;
+    fs::create_directories(to.parent_path(), unmade);
     fs::rename(from, to, error);
-    if (error) note(from, error);
+    if (!error) return;
+    note(from, error);
+    removePlace(to);
 }
 
 }  // namespace
 
-void moveOldFiles(const std::string& base, const DataSyncConfig& config, const std::string& syncFolder,
-                  const std::string& insyncFolder) {
+OldFiles::OldFiles(const std::string& base, const DataSyncConfig& config, const std::string& syncFolder,
+                   const std::string& insyncFolder) {
     std::vector<std::string> files;
     listFiles(base, files);
     for (const std::string& file : files) {
         const std::string path = file.substr(base.size());
         if (containsAny(path, neverMoved)) continue;
         const bool stays = config.insyncFiles.contains(path) || containsAny(path, config.insyncPathParts);
-        safeRename(file, (stays ? insyncFolder : syncFolder) + path);
+        moves_.push_back({file, (stays ? insyncFolder : syncFolder) + path});
     }
+}
+
+bool OldFiles::makePlaces() const {
+    const auto makePlace = [](const Move& move) {
+        std::error_code error;
+        fs::create_directories(move.to.parent_path(), error);
+        return fs::exists(move.to, error) || std::ofstream(move.to).is_open();
+    };
+    if (std::ranges::all_of(moves_, makePlace)) return true;
+    for (const Move& move : moves_) removePlace(move.to);
+    return false;
+}
+
+void OldFiles::move() const {
+    for (const Move& move : moves_) safeRename(move.from, move.to);
+}
+
+bool holdsData(const std::string& folder) {
+    std::error_code error, unknown;
+    fs::recursive_directory_iterator entry(folder, error);
+    for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+        if (entry->is_regular_file(unknown) && !fs::is_empty(entry->path(), unknown)) return true;
+    }
+    return false;
 }

@@ -162,14 +162,37 @@ TEST_F(Starts, OneFileThatCannotMoveHoldsUpNoOther) {
     }
 }
 
-// A full disk may have no room for the folders of the spaces. Here a file is in their place.
-TEST_F(Starts, OldDataWaitUntilTheSpacesHaveTheirFolders) {
-    write(base + "save.json", "old");
-    write(data + "sync/document", "in the way");
+// A full disk may have no room for a folder that files move to. Here a file is in its place.
+TEST_F(Starts, OldDataWaitUntilThereIsRoomForAll) {
     writePackageFile("data_sync_config.json", convert);
-    start([] { EXPECT_EQ(files().writablePath(), base); });
-    std::filesystem::remove(data + "sync/document");
-    start([] { EXPECT_EQ(read(files().writablePath() + "save.json"), "old"); });
+    for (const std::string& folder : {data + "sync/document", syncFiles + "folder"}) {
+        std::filesystem::remove_all(data);
+        write(base + "a.json", "a");
+        write(base + "folder/b.json", "b");
+        write(folder, "");
+        start([] {
+            EXPECT_EQ(files().writablePath(), base);
+            EXPECT_FALSE(files().fileExists("a.json")) << "it could hide a file of the package";
+        });
+        EXPECT_EQ(read(base + "a.json") + read(base + "folder/b.json"), "ab");
+        std::filesystem::remove(folder);
+        start([] {
+            EXPECT_EQ(files().writablePath(), syncFiles);
+            EXPECT_EQ(read("a.json") + read("folder/b.json"), "ab");
+        });
+    }
+}
+
+TEST_F(Starts, OldDataFollowThoseThatMovedBeforeAKill) {
+    write(syncFiles + "a.json", "a");
+    write(base + "b.json", "b");
+    write(base + "folder/c.json", "c");
+    write(syncFiles + "folder", "");
+    writePackageFile("data_sync_config.json", convert);
+    start([] {
+        EXPECT_EQ(files().writablePath(), syncFiles);
+        EXPECT_EQ(read("a.json") + read("b.json"), "ab");
+    });
 }
 
 TEST_F(Starts, SyncDataTravelAsOneArchive) {
