@@ -160,11 +160,12 @@ std::pair<bool, std::string> DataSave::getSyncData() {
 
 bool DataSave::loadSyncData(const std::string& archive) {
     // Unpacks into another folder first and then renames it, so that the folder that waits for
-    // `commitSyncData` is always complete.
+    // `commitSyncData` is always complete. An archive without data would empty the sync spaces.
     FileUtils& files = *FileUtils::getInstance();
     const std::string waiting = Utils::getSyncTempDir(), unfinished = waiting + "~new";
     if (!files.removeFolder(waiting) || !files.removeFolder(unfinished)) return false;
-    if (Utils::extract_zip_from_string(archive, unfinished) && files.renameFile(unfinished, waiting))
+    if (Utils::extract_zip_from_string(archive, unfinished) && holdsData(unfinished) &&
+        files.renameFile(unfinished, waiting))
         return true;
     files.removeFolder(unfinished);
     return false;

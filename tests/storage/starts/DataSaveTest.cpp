@@ -216,6 +216,9 @@ TEST_F(Starts, SyncDataTravelAsOneArchive) {
 
         // Nothing waits yet, then something damaged: all stays, and stays usable.
         EXPECT_FALSE(all.commitSyncData());
+        std::filesystem::create_directories(base + "empty/folder");
+        for (const std::string& nothing : {std::string(), Utils::compress_folder_to_string(base + "empty")})
+            EXPECT_FALSE(all.loadSyncData(nothing) || all.commitSyncData());
         EXPECT_FALSE(all.loadSyncData(archive.substr(0, archive.size() / 2)) || all.commitSyncData());
         EXPECT_EQ(named->getIntegerForKey("a", 0), 2);
         EXPECT_TRUE(named->setIntegerForKey("a", 3));
