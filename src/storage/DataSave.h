@@ -40,14 +40,14 @@ public:
     bool convertKVString(const std::string& key, const std::string& value);
 
     // Returns true and all sync spaces as one zip archive. If this fails, or if old data have not been
-    // converted yet, returns false and an empty text. The archive does not have what is in the `UserStore`,
-    // such as scores and saved games.
+    // converted yet, returns false and an empty text. The archive does not contain the `UserStore`, which has
+    // the player's scores and saved games.
     std::pair<bool, std::string> getSyncData();
 
     // loadSyncData unpacks an archive of `getSyncData` into a waiting folder. commitSyncData then replaces
     // the sync spaces by those in the waiting folder. If one of the two functions fails, the spaces are as
-    // they were before. Open spaces stay valid. But a `DataDefault` that is stored in a file keeps its old
-    // values, and its next flush may replace the new file.
+    // they were before. Open spaces stay valid. But an object that has read its values from a file, such as a
+    // `DataDefault` or a `LibData`, keeps the old ones and may write them over the new file.
     bool loadSyncData(const std::string& archive);
     bool commitSyncData();
 
