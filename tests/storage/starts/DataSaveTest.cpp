@@ -162,10 +162,10 @@ TEST_F(Starts, OneFileThatCannotMoveHoldsUpNoOther) {
     }
 }
 
-// A full disk may have no room for a folder that files move to. Here a file is in its place.
+// A full disk may have no room for a folder that the move needs. Here a file is in its place.
 TEST_F(Starts, OldDataWaitUntilThereIsRoomForAll) {
     writePackageFile("data_sync_config.json", convert);
-    for (const std::string& folder : {data + "sync/document", syncFiles + "folder"}) {
+    for (const std::string& folder : {data + "local/mmkv", data + "sync/document", syncFiles + "folder"}) {
         std::filesystem::remove_all(data);
         write(base + "a.json", "a");
         write(base + "folder/b.json", "b");
@@ -183,11 +183,19 @@ TEST_F(Starts, OldDataWaitUntilThereIsRoomForAll) {
     }
 }
 
+TEST_F(Starts, WhatANewPlayerWritesOnAFullDiskMovesLater) {
+    writePackageFile("data_sync_config.json", convert);
+    write(data + "sync/document", "");  // in the place of a folder, as if the disk had no room for it
+    start([] { write(files().writablePath() + "a.json", "a"); });
+    std::filesystem::remove(data + "sync/document");
+    start([] { EXPECT_EQ(read(files().writablePath() + "a.json"), "a"); });
+}
+
 TEST_F(Starts, OldDataFollowThoseThatMovedBeforeAKill) {
     write(syncFiles + "a.json", "a");
     write(base + "b.json", "b");
     write(base + "folder/c.json", "c");
-    write(syncFiles + "folder", "");
+    write(syncFiles + "folder", "");  // in the place of a folder, as if the disk had no room for it
     writePackageFile("data_sync_config.json", convert);
     start([] {
         EXPECT_EQ(files().writablePath(), syncFiles);
