@@ -155,6 +155,7 @@ void CVexaGameLayer::_onRestartPop() {
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {
     if (!mayLeaveBoard()) return;
     _playBtnEfx();
+    disappearVideoAdBtn(nullptr);
     _pauseOpen = false;
     _ctrlGamePause(false);
     _board->saveWhenAppTerminate();

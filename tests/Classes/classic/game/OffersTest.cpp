@@ -83,6 +83,18 @@ TEST_F(Play, AVideoPaysForNewShapes) {
     EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
 }
 
+// A new player of the other mode is being led there.
+TEST_F(Play, AnOfferStaysWithItsMode) {
+    g_rewardType = eRewardRefreshAlways;
+    answerVideos(true);
+    openWith({}, {Dot, Dot, Dot});
+    wait(0.5f);
+    press("btnMode");
+    wait(1);
+    press("btnRewarRefresh");
+    EXPECT_EQ(videos, "");
+}
+
 // The first games of a player count with the score at their end.
 TEST_F(Play, AGameWithNewShapesForAVideoCountsAtItsEnd) {
     constexpr const char* scores = "2023_10_27_前5关总分";
