@@ -162,6 +162,7 @@ void CVexaBoard::rebornCanEraseShapes(bool trash) {
         // Switches off the light in the shape's slot. The slot's next shape switches it on again.
         if (shape) shape->ctrlShapeCircleVisible(false, true);
     removeAllShapes();
+    unschedule("tilesAniDelay");  // the game-over page, if the game has just ended
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? smallShapes(patterns) : Deal());
     if (!useShapeSystem) endIfNoneFits();
     if (trash) {

@@ -95,6 +95,17 @@ TEST_F(Play, AnOfferStaysWithItsMode) {
     EXPECT_EQ(videos, "");
 }
 
+// Its video takes a while to open, and the player goes on until nothing fits.
+TEST_F(Play, NewShapesThatComeJustAfterTheEndLetTheGameGoOn) {
+    openAlmostOver();
+    put(0, {5, 5});
+    wait(0.5f);
+    EXPECT_TRUE(board()->getGame().over);
+    board()->rebornCanEraseShapes(false);
+    wait(2);
+    EXPECT_FALSE(board()->getGame().over || isShown("lbOverTitle"));
+}
+
 // The first games of a player count with the score at their end.
 TEST_F(Play, AGameWithNewShapesForAVideoCountsAtItsEnd) {
     constexpr const char* scores = "2023_10_27_前5关总分";
