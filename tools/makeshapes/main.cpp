@@ -106,9 +106,10 @@ int numberIn(const std::string& cell, const std::string& column) {
     throw Mistake("column " + column + " needs a whole number, not '" + cell + "'");
 }
 
-// Returns a table of weights as the game reads it: commas, no quotes, a column for each letter. Throws for
-// mistakes in the file, because the game would read a wrong number as 0.
-std::string readWeights(const std::string& file, const std::set<std::string>& letters) {
+// Returns a table of weights as the game reads it: commas, no quotes, a column for each letter. `letters`
+// tells how many shapes each letter has. Throws for mistakes in the file, because the game would read a wrong
+// number as 0.
+std::string readWeights(const std::string& file, const std::map<std::string, int>& letters) {
     const int standIn = BlockShapeSystemSetupParams().allTemplateId;
     std::set<int> rows;
     char separator = 0;
@@ -123,7 +124,7 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
             for (const std::string& cell : cells)
                 if (cell.size() == 1 && !letters.contains(cell))
                     throw Mistake("no shape has the letter " + cell);
-            for (const std::string& letter : letters) {
+            for (const auto& [letter, shapeCount] : letters) {
                 const auto found = std::ranges::find(cells, letter);
                 if (found == cells.end())
                     throw Mistake("no column " + letter + " (the text is read as UTF-8)");
@@ -141,6 +142,11 @@ std::string readWeights(const std::string& file, const std::set<std::string>& le
             const bool isEmpty = column >= cells.size() || cells[column].empty();
             const int weight = isEmpty ? 0 : numberIn(cells[column], letter);
             if (row == standIn && weight == 0) throw Mistake("this row needs every letter, also " + letter);
+            // The game gives each shape 8 / `shapeCount` of the weight, without decimals.
+            const int shapeCount = letters.at(letter), least = (shapeCount + 7) / 8;
+            if (weight > 0 && weight < least)
+                throw Mistake("column " + letter + " needs at least " + std::to_string(least) + " for its " +
+                              std::to_string(shapeCount) + " shapes, or 0");
             text += ',' + std::to_string(weight);
         }
         text += '\n';
@@ -160,8 +166,8 @@ int main(int count, char** arguments) {
         const std::filesystem::path folder = arguments[1];
         const std::vector<ShapeGrid> shapes = everyShape();
         const Letters letters = readLetters(arguments[2], static_cast<int>(shapes.size()));
-        std::set<std::string> columns;
-        for (const auto& [shape, letter] : letters) columns.insert({letter});
+        std::map<std::string, int> columns;
+        for (const auto& [shape, letter] : letters) ++columns[{letter}];
         for (int i = 3; i < count; ++i)
             write(folder / std::filesystem::path(arguments[i]).filename(),
                   readWeights(arguments[i], columns));

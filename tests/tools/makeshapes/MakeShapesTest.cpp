@@ -15,8 +15,8 @@ using namespace std::string_literals;
 namespace {
 
 struct MakeShapes : testing::Test {
-    ProgramEnd make(const std::string& weights) const {
-        std::ofstream(sources.path / "letters.txt") << "A 0\nB 1 2\n";
+    ProgramEnd make(const std::string& weights, const std::string& letters = "A 0\nB 1 2\n") const {
+        std::ofstream(sources.path / "letters.txt") << letters;
         std::ofstream(sources.path / "weights.csv") << weights;
         const std::string program = std::string(programFolder) + "/makeshapes";
         return runProgram({"env", "-C", sources.path, program, target.path, "letters.txt", "weights.csv"});
@@ -46,6 +46,16 @@ TEST_F(MakeShapes, MistakesInWeightsAreToldWithTheirLine) {
         EXPECT_TRUE(end.told.starts_with(told)) << end.told;
         EXPECT_TRUE(std::filesystem::is_empty(target.path)) << weights;
     }
+}
+
+TEST_F(MakeShapes, ALetterNeedsEnoughForAllItsShapes) {
+    const std::string letters = "A 0\nB 1 2 3 4 5 6 7 8 9\n";
+    EXPECT_EQ(make("id,A,B\n9,1,1\n", letters).told,
+              "weights.csv:2: column B needs at least 2 for its 9 shapes, or 0\n");
+    ASSERT_EQ(make("id,A,B\n9,1,2\n12,1,0\n", letters).status, 0);
+    ShapeTemplateManager templates;
+    templates.init(target.path / "AllBlockShapes.json", target.path / "weights.csv");
+    EXPECT_EQ(templates.getShapesGroup(9).weights, (std::vector{8, 1, 1, 1, 1, 1, 1, 1, 1, 1}));
 }
 
 TEST_F(MakeShapes, SheetsMayComeFromAnySpreadsheet) {
