@@ -79,6 +79,7 @@ void CVexaGameLayerLv::createTargetsToNode(Node* node, bool keep, float scale) {
          std::vector<RefPtr<Node>>(node->getChildren().begin(), node->getChildren().end()))
         if (std::ranges::none_of(special, [&](const auto& one) { return one.second == child.get(); }))
             child->removeFromParent();
+    if (keep) goalNodes.clear();
 
     const auto& goals = board->getGoals();
     if (goals.empty()) return;

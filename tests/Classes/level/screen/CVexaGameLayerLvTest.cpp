@@ -54,7 +54,7 @@ TEST_F(LevelScreenTest, GoalsShowWhatIsLeftOfThem) {
     Node* const mail = addMember("mailGoal", Node::create());
     bar->setContentSize({300, 80});
     bar->addChild(Node::create());
-    level->createTargetsToNode(bar, true, 0.5f);
+    for (int game = 0; game < 2; ++game) level->createTargetsToNode(bar, true, 0.5f);
 
     ASSERT_EQ(bar->getChildren().size(), 3u) << "what was there has gone";
     for (int goal = 0; goal < 3; ++goal) {
