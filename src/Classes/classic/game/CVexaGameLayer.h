@@ -215,6 +215,7 @@ private:
 
     bool isOfferAvailable() const;
     void showOfferButton(Callback shown);
+    void dealForVideo();
     void postLater(const std::string& event, const json11::Json& data);
     // Returns a function that calls `callback` only while this screen exists: a video may end after the
     // screen has gone.

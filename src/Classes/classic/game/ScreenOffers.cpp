@@ -99,7 +99,7 @@ void CVexaGameLayer::shouldShowBlockRefreshDieVAd() {
 void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
     if (_board->getGame().over) return;
     _playBtnEfx();
-    const auto deal = [this] { _board->rebornCanEraseShapes(false); };
+    const auto deal = [this] { dealForVideo(); };
     const auto reward = [this, deal] {
         if (_videoAdBtnShown) {
             disappearVideoAdBtn(deal);
@@ -108,6 +108,12 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
         }
     };
     showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
+}
+
+// Deals the shapes that the player gets for a video. A video takes a moment to open, and the player plays on
+// meanwhile. If a guide level shows a move by then, nothing is dealt.
+void CVexaGameLayer::dealForVideo() {
+    if (beGuideOver()) _board->rebornCanEraseShapes(false);
 }
 
 // ---- Coins.
@@ -187,7 +193,7 @@ void CVexaGameLayer::postLater(const std::string& event, const Json& data) {
 void CVexaGameLayer::onAdClosed(const std::string& page) {
     for (const int refresh :
          {eRewardRefresh, eRewardRefreshAlways, eRewardWillDie, eRewardWillDieAlways, eRewardRefreshSmall}) {
-        if (page == getRewardOffer(refresh).page) return _board->rebornCanEraseShapes(false);
+        if (page == getRewardOffer(refresh).page) return dealForVideo();
     }
     if (page == getRewardOffer(eRewardGiftCoin).page) return openGiftLayer();
     for (const int relive : {eRewardRelive, eRewardReliveOver})

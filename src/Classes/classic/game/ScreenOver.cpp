@@ -59,8 +59,9 @@ void CVexaGameLayer::openOver() {
     }
 }
 
-// Closes the pages that belong to the old game.
+// Closes the pages that belong to the old game, and takes back its offer.
 void CVexaGameLayer::leaveOldGame() {
+    disappearVideoAdBtn(nullptr);
     _outTodayRank();
     for (WeakPtr<QCoreLayer>* const page : {&_reliveLayer, &_overLayer}) {
         if (*page) dismissModalViewDirectO(*page);

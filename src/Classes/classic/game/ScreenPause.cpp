@@ -108,7 +108,6 @@ void CVexaGameLayer::onClickRestart() {
 void CVexaGameLayer::onRestart(Ref* /*sender*/, EventType /*event*/) {
     _playBtnEfx();
     if (_board) _board->onLvlFinish(eFailLeft);
-    disappearVideoAdBtn(nullptr);
     _pauseOpen = false;
     _onStart(true, "");
 }
@@ -155,7 +154,6 @@ void CVexaGameLayer::_onRestartPop() {
 void CVexaGameLayer::onModeExchange(Ref* /*sender*/, EventType /*event*/) {
     if (!mayLeaveBoard()) return;
     _playBtnEfx();
-    disappearVideoAdBtn(nullptr);
     _pauseOpen = false;
     _ctrlGamePause(false);
     _board->saveWhenAppTerminate();

@@ -84,15 +84,22 @@ TEST_F(Play, AVideoPaysForNewShapes) {
 }
 
 // A new player of the other mode is being led there.
-TEST_F(Play, AnOfferStaysWithItsMode) {
+TEST_F(Play, AnOfferAndItsVideoStayOutOfTheOtherModesGuide) {
     g_rewardType = eRewardRefreshAlways;
-    answerVideos(true);
+    AdCallback reward;
+    videosEndLater(reward);
     openWith({}, {Dot, Dot, Dot});
     wait(0.5f);
+    press("btnRewarRefresh");
     press("btnMode");
     wait(1);
+    ASSERT_TRUE(board()->isGuiding());
     press("btnRewarRefresh");
-    EXPECT_EQ(videos, "");
+    EXPECT_EQ(videos, "blockRefreshAlway ") << "the button has gone";
+    const auto guided = board()->getShapes();
+    reward();
+    wait(1);
+    EXPECT_EQ(board()->getShapes(), guided);
 }
 
 // Its video takes a while to open, and the player goes on until nothing fits.

@@ -178,6 +178,16 @@ protected:
         };
     }
 
+    // The next video ends with its reward when the test calls `reward`.
+    void videosEndLater(AdCallback& reward) {
+        answerVideos(true);
+        PageAds::current().showVideo = [this, &reward](const std::string& page, const AdCallback& rewarded,
+                                                       const AdCallback&, const AdCallback&) {
+            videos += page + " ";
+            reward = rewarded;
+        };
+    }
+
     static constexpr const char* stateKey = "block_gamesave_blockothl8_modenormal";
     static constexpr const char* highKey = "block_gamehighscore_blockothl8_modenormal";
 
