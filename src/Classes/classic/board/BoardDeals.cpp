@@ -152,6 +152,8 @@ void CVexaBoard::relives() {
     if (logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
     if (log) log->addRelive();
     game.over = endCounts = false;
+    // If the game has only just ended, the game-over page is still to come.
+    for (const char* const timer : {"tilesAniDelay", "overDelay"}) unschedule(timer);
     ++game.videoLooked;
     rebornCanEraseShapes(false);
     if (!isReplayed(logMode)) easyDraws = 3;
@@ -162,7 +164,6 @@ void CVexaBoard::rebornCanEraseShapes(bool trash) {
         // Switches off the light in the shape's slot. The slot's next shape switches it on again.
         if (shape) shape->ctrlShapeCircleVisible(false, true);
     removeAllShapes();
-    unschedule("tilesAniDelay");  // the game-over page, if the game has just ended
     refreshShapesIfNeeded(true, g_rewardType == eRewardRefreshSmall ? smallShapes(patterns) : Deal());
     if (!useShapeSystem) endIfNoneFits();
     if (trash) {

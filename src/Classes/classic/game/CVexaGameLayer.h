@@ -206,6 +206,7 @@ private:
     void _openOverKernal();
     void _closeOverLayer(Callback closed);
     void _gameOverReliveKernal();
+    void leaveOverPage();
     void presentCoins();
     void fillOverLayer();
     void hideOverLayerWhileHeld();

@@ -111,9 +111,13 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
 }
 
 // Deals the shapes that the player gets for a video. A video takes a moment to open, and the player plays on
-// meanwhile. If a guide level shows a move by then, nothing is dealt.
+// meanwhile. If the game has ended by then, it goes on. If a guide level shows a move by then, nothing is
+// dealt.
 void CVexaGameLayer::dealForVideo() {
-    if (beGuideOver()) _board->rebornCanEraseShapes(false);
+    if (!beGuideOver()) return;
+    if (_overLayer) return _closeOverLayer([this] { leaveOverPage(); });
+    if (_board->getGame().over) return _board->relives();
+    _board->rebornCanEraseShapes(false);
 }
 
 // ---- Coins.

@@ -148,7 +148,11 @@ void CVexaGameLayer::_closeReliveLayer(Callback closed) {
 
 void CVexaGameLayer::_gameOverReliveKernal() {
     if (g_rewardType == eRewardRelive) _board->relives();
-    if (g_rewardType != eRewardReliveOver) return;
+    if (g_rewardType == eRewardReliveOver) leaveOverPage();
+}
+
+// Shows the board again after the game-over page, and lets its game go on with new shapes.
+void CVexaGameLayer::leaveOverPage() {
     _board->playTilesRelive();
     playAnimationOther(getMember<QCoreLayer>("boardEfx"), "changtai");
     playAnimation("come_contiune", [this] {

@@ -102,15 +102,23 @@ TEST_F(Play, AnOfferAndItsVideoStayOutOfTheOtherModesGuide) {
     EXPECT_EQ(board()->getShapes(), guided);
 }
 
-// Its video takes a while to open, and the player goes on until nothing fits.
-TEST_F(Play, NewShapesThatComeJustAfterTheEndLetTheGameGoOn) {
-    openAlmostOver();
-    put(0, {5, 5});
-    wait(0.5f);
-    EXPECT_TRUE(board()->getGame().over);
-    board()->rebornCanEraseShapes(false);
-    wait(2);
-    EXPECT_FALSE(board()->getGame().over || isShown("lbOverTitle"));
+// The video takes a while to open, and the player goes on until nothing fits.
+TEST_F(Play, AVideoForNewShapesLetsAGameGoOnThatHasEnded) {
+    g_rewardType = eRewardRefreshAlways;
+    for (const float secondsLater : {0.2f, 1.2f, 3.0f}) {
+        AdCallback reward;
+        videosEndLater(reward);
+        openAlmostOver();
+        press("btnRewarRefresh");
+        put(0, {5, 5});
+        wait(secondsLater);
+        EXPECT_TRUE(board()->getGame().over);
+        reward();
+        wait(3);
+        EXPECT_FALSE(board()->getGame().over || isShown("lbOverTitle")) << secondsLater;
+        EXPECT_EQ(layer->getMember("lyBoard")->getOpacity(), 255) << secondsLater;
+        EXPECT_FALSE(board()->getPutInfoArr(false).empty()) << secondsLater;
+    }
 }
 
 // The first games of a player count with the score at their end.
