@@ -149,7 +149,8 @@ Deal CVexaBoard::guideDeal() {
 // ---- New shapes for an advertisement or for coins.
 
 void CVexaBoard::relives() {
-    if (logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
+    // Reports a new beginning only if the game's end has been reported, too.
+    if (endCounts && logMode == eLogModeNormal) onEvent_startLevel(g_group, playerLevel, "");
     if (log) log->addRelive();
     game.over = endCounts = false;
     // If the game has only just ended, the game-over page is still to come.

@@ -4,6 +4,7 @@
 #include "Classes/dealing/BlockShapeSystem.h"
 #include "Play.h"
 #include "engine/widgets/ControlButton.h"
+#include "ui/core/QjLog.h"
 
 using engine::Control;
 using engine::ControlButton;
@@ -119,6 +120,30 @@ TEST_F(Play, AVideoForNewShapesLetsAGameGoOnThatHasEnded) {
         EXPECT_EQ(layer->getMember("lyBoard")->getOpacity(), 255) << secondsLater;
         EXPECT_FALSE(board()->getPutInfoArr(false).empty()) << secondsLater;
     }
+}
+
+// The end of a game is reported when the lines of the last placement have left. Here the video is faster.
+TEST_F(Play, AGameThatGoesOnBeforeItsEndIsReportedHasOneEnd) {
+    g_rewardType = eRewardRefreshAlways;
+    AdCallback reward;
+    videosEndLater(reward);
+    openWith({"x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", ".x.x.x.x", "x.x.x.x.", "xxxxxxx."},
+             {Dot, Square, Square});
+    press("btnRewarRefresh");
+    std::string reports;
+    g_log.setEnable(true);
+    g_log.fieldsSink = [&](const std::string&, const std::string& event, const QjLog::Fields&) {
+        if (event.ends_with("Level")) reports += event + " ";
+    };
+    put(0, {5, 5});
+    EXPECT_TRUE(board()->getGame().over && reports.empty());
+    reward();
+    wait(1);
+    EXPECT_FALSE(board()->getGame().over);
+    board()->endByDebug();
+    wait(1);
+    g_log = {};
+    EXPECT_EQ(reports, "onEvent_finishLevel ");
 }
 
 // The first games of a player count with the score at their end.

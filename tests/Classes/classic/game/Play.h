@@ -166,7 +166,7 @@ protected:
         wait(seconds);
     }
 
-    enum Pattern { Dot = 0, BarOf3 = 1 };
+    enum Pattern { Dot = 0, BarOf3 = 1, Square = 4 };
 
     // Which answer the next videos give.
     void answerVideos(bool watched) {
