@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <set>
 #include <string>
 #include <vector>
@@ -86,7 +87,7 @@ private:
     void setTarget(engine::Node* node);
 
     bool enabled_ = false;
-    std::vector<EventInfo> bindings_;
+    std::list<EventInfo> bindings_;  // a list, because callbacks may add bindings
     Keys held_;
 
     engine::RefPtr<engine::Node> target_;

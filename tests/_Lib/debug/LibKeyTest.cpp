@@ -80,3 +80,13 @@ TEST_F(LibKeyTest, ATouchPicksTheDeepestNodeAndShiftTheNextOne) {
     EXPECT_EQ(inner->getChildrenCount() + outer->getChildrenCount(), 1u);
     EXPECT_FALSE(libdebug::CompoData::GetFrom(window.scene));
 }
+
+TEST_F(LibKeyTest, ABindingMayAddOthers) {
+    const auto heard = std::make_shared<std::string>();  // the bindings stay
+    LibKey::getInstance()->click({}, {KeyCode::Left}, [heard](bool down) {
+        *heard += down ? "down " : "up ";
+        for (int i = 0; i < 100; ++i) LibKey::getInstance()->click({}, {KeyCode::Right}, nullptr);
+    });
+    hold({KeyCode::Left}, 1);
+    EXPECT_EQ(*heard, "down up ");
+}
