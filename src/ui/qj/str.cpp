@@ -78,10 +78,11 @@ void toLower(std::string& text) {
     }
 }
 
+// Replaces marks. An empty mark is never found.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values) {
     for (size_t at = 0; at < text.size();) {
         const auto found = std::ranges::find_if(values, [&](const auto& value) {
-            return text.compare(at, value.first.size(), value.first) == 0;
+            return !value.first.empty() && text.compare(at, value.first.size(), value.first) == 0;
         });
         if (found != values.end()) text.replace(at, found->first.size(), found->second);
         at += found != values.end() ? found->second.size() : 1;

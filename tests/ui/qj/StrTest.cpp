@@ -26,6 +26,7 @@ TEST(Str, ReplacesWhatStandsThere) {
     EXPECT_EQ(replaced("aaa", "", "b"), "aaa");
     EXPECT_EQ(fillIn("222 in 111, 333 at best", {{"111", "2224"}, {"222", "1333"}, {"333", "2480"}}),
               "1333 in 2224, 2480 at best");
+    EXPECT_EQ(fillIn("abc", {{"", "x"}, {"c", ""}}), "ab");
     EXPECT_EQ(str_regex_replace("Ab23c54##", {{"[0-9]{2}", "b"}}), "Abbcb##");
     EXPECT_EQ(str_regex_replace("Ab23c54##", {{"[0-9]{2}", "b"}, {"(", "?"}, {"b", "B"}, {"ABB", "ab"}}),
               "abcB##");
