@@ -58,7 +58,9 @@ public:
 
     int getUniformLocation(const std::string& name) const;  // returns -1 when the program has no such uniform
 
-    // Each `setUniform` sets a uniform of the program in use, so `use` must be called first.
+    // Each `setUniform` sets a uniform of the program in use, so `use` must be called first. Only for custom
+    // commands: the renderer does not notice the change, and leaves out a frame in which nothing else has
+    // changed. For nodes, set the value in their GLProgramState.
     void setUniform(int location, float x) const;
     void setUniform(int location, float x, float y) const;
     void setUniform(int location, float x, float y, float z) const;
