@@ -71,8 +71,8 @@ void Node::adopt(Node* child, RefVector<Node*>& list) {
     child->drawnHere_ = false;
     list.pushBack(child);
     childrenUnsorted_ = true;
-    if (cascadeOpacity_) child->updateDisplayedOpacity(displayedOpacity_);
-    if (cascadeColor_) child->updateDisplayedColor(displayedColor_);
+    child->updateDisplayedOpacity(cascadeOpacity_ ? displayedOpacity_ : 255);
+    child->updateDisplayedColor(cascadeColor_ ? displayedColor_ : Color3::white);
     if (running_) child->onEnter();
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <memory>
+
 #include "engine/events/Touch.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/Node.h"
@@ -82,6 +84,14 @@ TEST(NodeLook, ShownValuesPassDownWhileCascading) {
     child->removeFromParent();
     EXPECT_EQ(child->getDisplayedOpacity(), 128);
     EXPECT_EQ(child->getDisplayedColor(), Color3::white);
+
+    auto faded = std::make_unique<Node>();
+    faded->setCascadeOpacityEnabled(true);
+    faded->addChild(child);
+    faded->setOpacity(0);
+    faded.reset();
+    Node::create()->addChild(child);
+    EXPECT_EQ(child->getDisplayedOpacity(), 128);
 }
 
 TEST(NodeTree, OnlySortingRearrangesTheChildren) {
