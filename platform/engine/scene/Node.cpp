@@ -141,6 +141,7 @@ void Node::removeChild(const std::string& name, bool cleanup) {
 }
 
 void Node::removeAllChildren(bool cleanup) {
+    const KeepAlive kept(this);
     const RefVector<Node*> children = children_;
     for (Node* child : children) dismiss(child, children_, cleanup);
 }

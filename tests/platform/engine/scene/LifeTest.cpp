@@ -112,6 +112,20 @@ TEST(NodeLife, EnterAndExitReachTheWholeTreeOnce) {
     EXPECT_TRUE(scene->getChildren().empty());
 }
 
+TEST(NodeLife, AllChildrenGoEvenIfTheFirstOnesExitDestroysTheirParent) {
+    Scene* scene = newScene();
+    Node* popup = Node::create();
+    const RefPtr<Node> first = Node::create(), second = Node::create();
+    scene->addChild(popup);
+    popup->addChild(first);
+    popup->addChild(second);
+    ReleasePool::drain();
+    first->setOnExitCallback([&] { popup->removeFromParent(false); });
+    second->schedule([](float) {}, "key");
+    popup->removeAllChildren();
+    EXPECT_FALSE(second->isScheduled("key"));
+}
+
 TEST(NodeLife, OnePerFrameUpdateHoweverItWasAskedFor) {
     Scene* scene = newScene();
     auto* node = createObject<Ticking>();
