@@ -138,6 +138,7 @@ void Scheduler::schedule(Callback callback, Target target, float interval, bool 
 
 void Scheduler::add(Callback callback, Target target, Ref* kept, float interval, unsigned repeat, float delay,
                     bool paused, const std::string& key) {
+    if (!callback) callback = [](float) {};
     unschedule(key, target);
     interval = waitOf(interval);
     delay = waitOf(delay);

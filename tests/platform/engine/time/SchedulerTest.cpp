@@ -86,6 +86,14 @@ TEST(Scheduler, SchedulingUnderANameInUseReplacesTheEntry) {
     EXPECT_EQ(second, 1);
 }
 
+TEST(Scheduler, AnEmptyFunctionEndsLikeAnyOther) {
+    Scheduler scheduler;
+    scheduler.scheduleOnce({}, &scheduler, 0.1f, "key");
+    EXPECT_TRUE(scheduler.isScheduled("key", &scheduler));
+    for (int i = 0; i < 2; ++i) scheduler.update(0.1f);
+    EXPECT_FALSE(scheduler.isScheduled("key", &scheduler));
+}
+
 TEST(Scheduler, AnEntryIsGoneBeforeItsLastCallAndMayTakeItsKeyAgain) {
     Scheduler scheduler;
     std::vector<bool> seen;
