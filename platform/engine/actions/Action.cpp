@@ -1,8 +1,11 @@
 #include "engine/actions/Action.h"
 
+#include <cassert>
+
 namespace engine {
 
 void Action::startWithTarget(Node* target) {
+    assert(!target_);  // else the same object is part of two running actions; `clone` makes another
     target_ = target;
 }
 

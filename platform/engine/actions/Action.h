@@ -6,7 +6,8 @@ namespace engine {
 
 class Node;
 
-// Changes a node over time. The base class of all actions.
+// Changes a node over time. The base class of all actions. One action object runs for only one node at a
+// time, also as a part of other actions. Other nodes need a `clone` of it.
 class Action : public Ref {
 public:
     ~Action() override = default;
