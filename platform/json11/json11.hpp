@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <variant>
 #include <vector>
@@ -27,6 +28,7 @@ public:
     Json(bool value) : data_(value) {}
     Json(std::string value);
     Json(const char* value);  // makes a text; a null pointer counts as the empty text
+    Json(std::string_view value) : Json(std::string(value)) {}
     Json(array values);
     Json(object values);
 

@@ -76,7 +76,7 @@ TEST(Json, IsMadeFromContainersAndComparesByContent) {
     };
     EXPECT_EQ(Json(std::unordered_map<std::string, std::list<int>>{{"a", {1, 2}}}),
               Json(Json::object{{"a", Point()}}));
-    EXPECT_EQ(Json(std::set<std::string>{"b", "a"}), Json(Json::array{"a", "b"}));
+    EXPECT_EQ(Json(std::set<std::string_view>{"b", "a"}), Json(Json::array{"a", "b"}));
     EXPECT_EQ(Json(1), Json(1.0));
     EXPECT_NE(Json(1), Json(true));
     EXPECT_FALSE((std::is_constructible_v<Json, int*>));
