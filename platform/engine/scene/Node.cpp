@@ -42,7 +42,7 @@ Node::~Node() {
     dispatcher().dropTouchesOf(this);
 
     for (RefVector<Node*>* list : {&children_, &protectedChildren_}) {
-        for (Node* child : *list) child->parent_ = nullptr;
+        for (Node* child : *list) letGo(child);
         list->clear();
     }
 }
@@ -71,8 +71,8 @@ void Node::adopt(Node* child, RefVector<Node*>& list) {
     child->drawnHere_ = false;
     list.pushBack(child);
     childrenUnsorted_ = true;
-    child->updateDisplayedOpacity(cascadeOpacity_ ? displayedOpacity_ : 255);
-    child->updateDisplayedColor(cascadeColor_ ? displayedColor_ : Color3::white);
+    if (cascadeOpacity_) child->updateDisplayedOpacity(displayedOpacity_);
+    if (cascadeColor_) child->updateDisplayedColor(displayedColor_);
     if (running_) child->onEnter();
 }
 
@@ -113,10 +113,15 @@ void Node::dismiss(Node* child, RefVector<Node*>& list, bool cleanup) {
     if (child->running_) child->onExit();
     if (cleanup) child->cleanup();
     if (child->parent_ != this) return;
+    letGo(child);
+    list.eraseObject(child);
+}
+
+// Leaves the child without a parent. It then shows its own opacity and colour again.
+void Node::letGo(Node* child) {
     child->parent_ = nullptr;
     if (cascadeOpacity_) child->updateDisplayedOpacity(255);
     if (cascadeColor_) child->updateDisplayedColor(Color3::white);
-    list.eraseObject(child);
 }
 
 void Node::removeFromParent(bool cleanup) {

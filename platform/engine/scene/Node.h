@@ -272,6 +272,7 @@ private:
     bool accepts(const Node* child) const;
     void adopt(Node* child, RefVector<Node*>& list);
     void dismiss(Node* child, RefVector<Node*>& list, bool cleanup);
+    void letGo(Node* child);
     void transformChanged() { toParentKnown_ = false; }
     void showOpacityBelow(uint8_t shown);
     void showColorBelow(Color3 shown);

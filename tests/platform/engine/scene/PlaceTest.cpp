@@ -90,7 +90,6 @@ TEST(NodeLook, ShownValuesPassDownWhileCascading) {
     faded->addChild(child);
     faded->setOpacity(0);
     faded.reset();
-    Node::create()->addChild(child);
     EXPECT_EQ(child->getDisplayedOpacity(), 128);
 }
 
