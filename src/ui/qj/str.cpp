@@ -78,7 +78,6 @@ void toLower(std::string& text) {
     }
 }
 
-// Replaces marks. An empty mark is never found.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values) {
     for (size_t at = 0; at < text.size();) {
         const auto found = std::ranges::find_if(values, [&](const auto& value) {

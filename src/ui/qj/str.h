@@ -27,7 +27,7 @@ void toUpper(std::string& text);
 void toLower(std::string& text);
 
 // Replaces marks in the text. Each pair in `values` is a mark and the text that takes its place. A mark
-// inside such a text stays as it is.
+// inside such a text stays as it is. An empty mark is never found.
 std::string fillIn(std::string text, const std::vector<std::pair<std::string, std::string>>& values);
 
 // Replaces all matches of regular expressions. Each pair of pattern and replacement works on the result of
