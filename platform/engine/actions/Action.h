@@ -6,8 +6,8 @@ namespace engine {
 
 class Node;
 
-// Changes a node over time. The base class of all actions. One action object runs for only one node at a
-// time, also as a part of other actions. Other nodes need a `clone` of it.
+// Changes a node over time. The base class of all actions. An action object can run only once at a time, by
+// itself or as a part of another action. To run it a second time meanwhile, make a `clone`.
 class Action : public Ref {
 public:
     ~Action() override = default;
