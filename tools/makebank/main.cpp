@@ -42,15 +42,16 @@ std::string findMistypedName(const soundengine::BankDescription& bank) {
 }
 
 using Keys = std::vector<std::string>;
+using Kinds = std::vector<Keys>;
 
 // The kinds of choices and of actions: for each kind, the keys that have an effect. An object is of the first
 // kind whose first key has a value there, otherwise of the last.
-const std::vector<Keys> choiceKinds = {
+const Kinds choiceKinds = {
     {"random"}, {"inOrder"}, {"switch", "when", "else"}, {"state", "when", "else"}, {"else"}};
-const std::vector<Keys> actionKinds = {
+const Kinds actionKinds = {
     {"unmute", "after"}, {"mute", "after"}, {"stop", "after", "fade"}, {"play", "after"}, {"after"}};
 
-const Keys& keysOf(const Json& object, const std::vector<Keys>& kinds) {
+const Keys& keysOf(const Json& object, const Kinds& kinds) {
     const auto kind =
         std::ranges::find_if(kinds, [&](const Keys& keys) { return !object[keys.front()].is_null(); });
     return kind == kinds.end() ? kinds.back() : *kind;
@@ -61,28 +62,32 @@ const Keys& keysOf(const Json& object, const std::vector<Keys>& kinds) {
 std::string findMistypedKey(const std::string& text) {
     std::string parseMistake, mistake;
     const Json bank = Json::parse(text, parseMistake);
-    const auto check = [&](const std::string& place, const Json& object, const Keys& known) {
+    const auto check = [&](const std::string& place, const Json& object, const Kinds& kinds) {
+        const Keys& known = keysOf(object, kinds);
         for (const auto& [key, value] : object.object_items()) {
+            const auto hasKey = [&](const Keys& keys) { return std::ranges::find(keys, key) != keys.end(); };
             const bool isRemark = key.find_first_of("/_#") == 0;
-            if (mistake.empty() && !isRemark && std::ranges::find(known, key) == known.end())
-                mistake = place + "\"" + key + "\" has no effect";
+            if (!mistake.empty() || isRemark || hasKey(known)) continue;
+            mistake = place + "\"" + key + "\" has no effect";
+            const bool isOfAnotherKind = &known != &kinds.back() && std::ranges::any_of(kinds, hasKey);
+            if (isOfAnotherKind) mistake += " beside \"" + known.front() + '"';
         }
     };
-    check("", bank, {"format", "parameters", "sounds", "choices", "events"});
+    check("", bank, {{"format", "parameters", "sounds", "choices", "events"}});
     for (const auto& [name, sound] : bank["sounds"].object_items()) {
         const std::string place = "sounds \"" + name + "\": ";
-        check(place, sound, {"file", "bus", "volume", "pitch", "loops", "range", "curves"});
+        check(place, sound, {{"file", "bus", "volume", "pitch", "loops", "range", "curves"}});
         for (const Json& curve : sound["curves"].array_items()) {
-            check(place, curve, {"parameter", "changes", "points"});
+            check(place, curve, {{"parameter", "changes", "points"}});
             if (mistake.empty() && (curve["parameter"].is_null() || curve["points"].array_items().empty()))
                 mistake = place + "a curve needs a \"parameter\" and \"points\"";
         }
     }
     for (const auto& [name, choice] : bank["choices"].object_items())
-        check("choices \"" + name + "\": ", choice, keysOf(choice, choiceKinds));
+        check("choices \"" + name + "\": ", choice, choiceKinds);
     for (const auto& [name, actions] : bank["events"].object_items())
         for (const Json& action : actions.array_items())
-            check("events \"" + name + "\": ", action, keysOf(action, actionKinds));
+            check("events \"" + name + "\": ", action, actionKinds);
     return mistake;
 }
 
