@@ -64,8 +64,9 @@ public:
     // Ends the service and deletes this object. Callbacks that still wait are never called.
     ZWReturn clearAndReset();
 
-    // Start and end only the sound engine. The service goes on taking its banks for loaded, so after a new
-    // start their events stay silent: to begin anew, call clearAndReset instead.
+    // initWwise and terminateWwise start and end only the sound engine, not this service. After a new start
+    // the engine lacks its banks, and the service does not load them again, so their events stay silent. To
+    // begin anew, call clearAndReset instead.
     void initWwise();
     void terminateWwise();
 

@@ -233,7 +233,7 @@ const LumoraInfo::ZubFile* SceneWriter::findNested(const Place& node) const {
     return node.className == "ZUBFile" && file ? &nested_(*file) : nullptr;
 }
 
-// A MatteNode refuses all nodes but layers, and shows nothing while one of its two is missing.
+// A MatteNode refuses all nodes but layers, and shows nothing while one of its two layers is missing.
 void SceneWriter::checkLayers(const LumoraInfo::Node& matte) const {
     const auto isLayer = [this](const LumoraInfo::Node& node) { return isMatteLayer(scene_.file, node); };
     if (matte.children_size() != 2 || !std::ranges::all_of(matte.children(), isLayer))

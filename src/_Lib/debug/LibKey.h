@@ -87,7 +87,7 @@ private:
     void setTarget(engine::Node* node);
 
     bool enabled_ = false;
-    std::list<EventInfo> bindings_;  // a list, because callbacks may add bindings
+    std::list<EventInfo> bindings_;  // a list: a binding stays in place while its callback adds others
     Keys held_;
 
     engine::RefPtr<engine::Node> target_;

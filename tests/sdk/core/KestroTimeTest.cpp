@@ -75,7 +75,7 @@ std::atomic<int> slept = 0;  // seconds for which the device has slept
 
 }  // namespace
 
-// In place of the system's. Only the clock that counts from the device's start goes on while the device
+// Replaces the system's function. Only the clock that counts from the device's start goes on while the device
 // sleeps.
 extern "C" int clock_gettime(clockid_t clock, timespec* time) noexcept {
     const long outcome = syscall(SYS_clock_gettime, clock, time);

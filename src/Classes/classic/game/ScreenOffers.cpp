@@ -110,9 +110,9 @@ void CVexaGameLayer::onRewardRefresh(Ref* /*sender*/, EventType /*event*/) {
     showVideoAd(getRewardOffer(g_rewardType).page, nullptr, whileHere(reward), nullptr);
 }
 
-// Deals the shapes that the player gets for a video. A video takes a moment to open, and the player plays on
-// meanwhile. If the game has ended by then, it goes on. If a guide level shows a move by then, nothing is
-// dealt.
+// Deals the shapes that the player has earned with a video. The player may have played on until the video
+// opened: if the game has ended meanwhile, the new shapes let it go on. While a guide level shows a move,
+// nothing is dealt.
 void CVexaGameLayer::dealForVideo() {
     if (!beGuideOver()) return;
     if (_overLayer) return _closeOverLayer([this] { leaveOverPage(); });

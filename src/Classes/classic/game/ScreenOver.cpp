@@ -59,7 +59,7 @@ void CVexaGameLayer::openOver() {
     }
 }
 
-// Closes the pages that belong to the old game, and takes back its offer.
+// Closes the pages that belong to the old game, and takes back its offer of new shapes or coins.
 void CVexaGameLayer::leaveOldGame() {
     disappearVideoAdBtn(nullptr);
     _outTodayRank();

@@ -84,7 +84,7 @@ TEST_F(Play, AVideoPaysForNewShapes) {
     EXPECT_TRUE(layer->_isRewardAdLoaded("blockRefreshAlway", 1));
 }
 
-// A new player of the other mode is being led there.
+// The player is new to the other mode, so it begins with a guide.
 TEST_F(Play, AnOfferAndItsVideoStayOutOfTheOtherModesGuide) {
     g_rewardType = eRewardRefreshAlways;
     AdCallback reward;
