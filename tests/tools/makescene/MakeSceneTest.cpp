@@ -115,7 +115,7 @@ std::map<std::string, std::string> readExamples() {
 
 TEST_F(MakeScene, TheExamplesOfThePageComeUpAndPlay) {
     for (const auto& [name, text] : readExamples()) write("scenes/" + name, text);
-    write("scenes/colors.txt", "# All colours.\ngold = #ffc531\n");
+    write("pictures/palette.txt", "# All colours.\ngold = #ffc531\n");
     writeSheet("ui.plist", {"star.png", "btnGreen.png"});
     write("whoosh.mp3", "");
     make("popups/again.scene", "popups/again.lumora");
