@@ -63,7 +63,7 @@ private:
         Report ownMistakes;
         const LumoraInfo::ZubFile& scene = get(source, ownMistakes);
         if (!ownMistakes.getMistakes().empty())
-            throw Mistake("expected a sound scene, found mistakes in " + file);
+            throw Mistake("expected a scene without mistakes, found some in " + file);
         return scene;
     }
 

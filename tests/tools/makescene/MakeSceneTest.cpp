@@ -471,7 +471,7 @@ TEST_F(MakeScene, MistakesAreToldWithTheirLines) {
          "3: expected rotation for a nested scene, found rotationX"},
         {"CCNode\n    ZUBFile\n        zubFile: open.lumora\n        override.rotationY: 3",
          "4: expected rotation for a nested scene, found override.rotationY"},
-        {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a sound scene"},
+        {"CCNode\n    ZUBFile\n        zubFile: loop.lumora", "3: expected a scene without mistakes"},
         {"CCNode\ntrees\n    t: button b", "3: expected a button with logic=b"},
         {"CCNode logic=a\ntrees\n    t: button a::b", "3: expected a button with logic=a::b"},
         {"CCNode logic=a\ntrees\n    t: button a", "3: expected a button with logic=a"},
