@@ -128,12 +128,12 @@ private:
     }
 
     float number(const Json& json, const std::string& key, float fallback) {
-        return json[key].is_null() ? fallback : number(json[key]);
+        return json[key].is_null() ? fallback : number(json[key], "\"" + key + "\": ");
     }
 
-    float number(const Json& json) {
+    float number(const Json& json, const std::string& key = {}) {
         const bool usable = json.is_number() && std::abs(json.number_value()) < 1e9;
-        if (!usable) fail("a number is needed, within a billion");
+        if (!usable) fail(key + "a number is needed, within a billion");
         return usable ? static_cast<float>(json.number_value()) : 0;
     }
 

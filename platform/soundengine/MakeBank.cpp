@@ -136,7 +136,7 @@ std::string makeBank(const std::string& folder, const std::string& bank, const s
             file = sounds + "/" + sound.file;
             content = engine::readWholeFile(file);
         }
-        if (!content) return file + " cannot be read";
+        if (!content) return source + ": sounds \"" + name + "\": there is no file " + sound.file;
         if (!engine::SoundFile::open(*std::move(content))) return file + " is no sound that can be played";
     }
     mistake = writeArchive(bank + ".bnk", files);

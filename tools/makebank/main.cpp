@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <set>
 
 #include "../TextFile.h"
 #include "json11/json11.hpp"
@@ -15,12 +16,19 @@ namespace {
 
 // Returns a message about the first name that is wrong in the bank, or an empty text. Choices and events must
 // name sounds or choices of the bank, because the sound engine plays nothing for other names. Silence on
-// purpose is written as null.
+// purpose is written as null. A sound on a mistyped bus would be heard although the player has sounds off.
 std::string findMistypedName(const soundengine::BankDescription& bank) {
     const auto isSound = [&](const std::string& name) { return bank.sounds.contains(name); };
     const auto isPlayed = [&](const std::string& name) {
         return name.empty() || isSound(name) || bank.choices.contains(name);
     };
+    std::set<std::string> buses = {"BGM", "SFX"};
+    for (const auto& [name, actions] : bank.events)
+        for (const Action& action : actions)
+            if (action.what == Action::Mute) buses.insert(action.target);
+    for (const auto& [name, sound] : bank.sounds)
+        if (!buses.contains(sound.bus))
+            return "sounds \"" + name + "\": nothing mutes the bus " + sound.bus + ", unlike BGM and SFX";
     for (const auto& [name, choice] : bank.choices) {
         if (isSound(name)) return "choices \"" + name + "\": the sound of this name is played instead";
         if (choice.members.empty() && choice.when.empty() && choice.otherwise.empty())

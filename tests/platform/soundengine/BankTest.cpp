@@ -75,7 +75,7 @@ TEST(Bank, AMistakeIsToldWithItsPlace) {
         {R"({"format": 1, "sounds": {"a b": {"file": "a.wav"}}})",
          "sounds \"a b\": names are texts without blanks and commas"},
         {R"({"format": 1, "sounds": {"a": {"file": "a.wav", "pitch": 1e300}}})",
-         "sounds \"a\": a number is needed, within a billion"},
+         "sounds \"a\": \"pitch\": a number is needed, within a billion"},
         {R"({"format": 1, "choices": {"c": {"random": "a"}}})", "choices \"c\": a list is needed"},
         {R"({"format": 1, "events": {"e": [{"play": 1}]}})",
          "events \"e\": names are texts without blanks and commas"},

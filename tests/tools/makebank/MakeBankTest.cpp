@@ -36,6 +36,11 @@ TEST(MakeBank, MistypedNamesAreTold) {
         {R"("choices": {"any": ["tap"]})", "choices \"any\": there is nothing to choose"},
         {R"("sounds": {"tap": {"file": "a.wav"}}, "choices": {"tap": {"random": ["tap"]}})",
          "choices \"tap\": the sound of this name is played instead"},
+        {R"("sounds": {"tap": {"file": "a.wav"}})", "sounds \"tap\": there is no file a.wav"},
+        {R"("sounds": {"tap": {"file": "a.wav", "bus": "BMG"}})",
+         "sounds \"tap\": nothing mutes the bus BMG"},
+        {R"("sounds": {"tap": {"file": "a.wav", "bus": "UI"}}, "events": {"hush": [{"mute": "UI"}]})",
+         "sounds \"tap\": there is no file a.wav"},
     };
     for (const auto& [content, told] : cases) {
         const NewFolder folder;
