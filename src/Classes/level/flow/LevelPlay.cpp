@@ -209,7 +209,6 @@ void lvblockController2::onNextLevelClick() {
 void lvblockController2::onClickSound(bool on) {
     QjCoreAudio* const audio = QjCoreAudio::instance();
     if (audio->isEffectsOn() != on) audio->switchEFSound();
-    switchSceneSounds();
     showSoundSwitch(on);
 }
 

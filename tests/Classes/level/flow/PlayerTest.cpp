@@ -610,6 +610,7 @@ TEST_F(Player, SwitchesKeepTheirState) {
     press("Levels");
     press("Level 1");
     pressCorner();
+    const ZubWise& sceneSounds = *ZubWise::getInstance();
     const auto isSoundOn = [] { return QjCoreAudio::instance()->isEffectsOn(); };
     const bool before = isSoundOn();
     const Vec2 soundButton = Vec2(320 + 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
@@ -618,7 +619,7 @@ TEST_F(Player, SwitchesKeepTheirState) {
     QjCoreAudio::instance()->switchBGMusic();
     press(soundButton);
     EXPECT_EQ(isSoundOn(), before);
-    EXPECT_FALSE(ZubWise::getInstance()->isBGMEnable()) << "the player has switched music off";
+    EXPECT_FALSE(sceneSounds.isBGMEnable()) << "the player has switched music off";
     QjCoreAudio::instance()->switchBGMusic();
 }
 
