@@ -58,9 +58,9 @@ public:
 
     int getUniformLocation(const std::string& name) const;  // returns -1 when the program has no such uniform
 
-    // Each `setUniform` sets a uniform of the program in use, so `use` must be called first. It is
-    // meant for the functions of custom commands. For nodes, set the value in their GLProgramState: the
-    // renderer does not notice a `setUniform`, and leaves out frames in which nothing else has changed.
+    // Each `setUniform` sets a uniform of the program in use, so `use` must be called first. It is meant for
+    // the functions of custom commands. For nodes, set the value in their GLProgramState: the renderer does
+    // not notice a `setUniform`, and leaves out frames in which nothing else has changed.
     void setUniform(int location, float x) const;
     void setUniform(int location, float x, float y) const;
     void setUniform(int location, float x, float y, float z) const;
