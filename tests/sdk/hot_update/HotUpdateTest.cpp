@@ -1,5 +1,6 @@
 // Whole updates, over several starts of the game.
 
+#include <algorithm>
 #include <atomic>
 #include <future>
 
@@ -122,7 +123,9 @@ TEST_F(HotUpdate, FilesAreInEffectAtOnceAndAfterTheNextStart) {
     start([] {
         const UpdateServer server;
         HotUpdateController::getInstance();
-        EXPECT_EQ(files().listFiles(folder).size(), 2);  // what it knows of itself
+        const auto left = files().listFiles(folder);
+        EXPECT_TRUE(std::ranges::none_of(left, [](const auto& entry) { return entry.ends_with('/'); }))
+            << "the patch still has a folder";
     });
 }
 
