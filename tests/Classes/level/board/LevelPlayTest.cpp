@@ -218,6 +218,32 @@ TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
     }
 }
 
+// A fifth more than the goal needs may come.
+TEST_F(LevelGame, ShapesBringNoMoreOnceThereAreEnough) {
+    theme->level.goals = {{"Star", 5}};
+    for (const std::string stars : {"*****", "******"}) {
+        start({stars}, {dot()});
+        EXPECT_EQ(board->getShapes()[0]->getTypeArr()[0] == eEleStar, stars.size() == 5) << stars;
+    }
+}
+
+// They come beside those that shapes bring.
+TEST_F(LevelGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
+    std::srand(1);
+    for (const auto& [goal, letter] : {std::pair("TimerBomb", 'B'), std::pair("SpecialBlock", 'S')}) {
+        theme->level.goals = {{goal, 5}};
+        int64_t come = 0;
+        for (int turn = 0; turn < 40; ++turn) {
+            start({"1"}, {dot()});
+            come -= std::ranges::count(board->getShapes()[0]->getTypeArr(), typeOf(letter));
+            put(0, {3, 3});
+            for (const std::string& row : rows()) come += std::ranges::count(row, letter);
+        }
+        EXPECT_GT(come, 0) << goal;
+        EXPECT_LT(come, 20) << goal;
+    }
+}
+
 // The die may take the only cell where a shape would fit.
 TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     theme->level.goals = {{"Dice", 99}};
