@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/shapes/ClassicPatterns.h"
+#include "Classes/analysis/Score.h"
 #include "_Lib/DayNumbers.h"
 #include "json11/json11.hpp"
 

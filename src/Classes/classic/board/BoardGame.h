@@ -4,8 +4,8 @@
 #include <array>
 #include <vector>
 
+#include "Classes/analysis/Score.h"
 #include "Classes/board/EraseLines.h"
-#include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/GuideLevels.h"
 
 // The present game in numbers. It is stored with the board.

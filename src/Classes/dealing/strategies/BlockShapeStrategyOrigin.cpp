@@ -6,9 +6,9 @@
 #include <array>
 #include <typeinfo>
 
+#include "Classes/analysis/Score.h"
 #include "Classes/dealing/BlockShapeStrategyCtrlBase.h"
 #include "Classes/dealing/strategies/StrategyInfo.h"
-#include "Classes/shapes/ClassicPatterns.h"
 
 namespace SS {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
+#include "Classes/analysis/Score.h"
 #include "Classes/level/LevelServices.h"
 #include "Classes/level/board/CVexaBoardLv.h"
 #include "Classes/level/data/CbCfgLv.h"
 #include "Classes/level/tiles/CTileCover.h"
-#include "Classes/shapes/ClassicPatterns.h"
 #include "_Lib/StoredNumbers.h"
 #include "ui/qj/debug.h"
 

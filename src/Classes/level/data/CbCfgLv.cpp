@@ -1,7 +1,7 @@
 #include "Classes/level/data/CbCfgLv.h"
 
+#include "Classes/analysis/Score.h"
 #include "Classes/level/data/TileKind.h"
-#include "Classes/shapes/ClassicPatterns.h"
 #include "Classes/shapes/blockShapeslv.h"
 
 namespace {
