@@ -140,7 +140,7 @@ TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
     EXPECT_EQ(columnAfter(0.1f, false), 5u);
 }
 
-// Just before the next cell, it moves on by a point.
+// The finger rests just before the next cell, then moves on by a point.
 TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     openWith({}, {Dot, Dot, Dot});
     carry(0, {2, 2});
@@ -156,7 +156,8 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
 
-// Just before the next cell, or the end of a tap, it moves on by a point and leaves before the next frame.
+// Just before the next cell, or the end of a tap, the finger moves on by a point and leaves before the next
+// frame.
 TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     openWith({}, {Dot, Dot, Dot});
     const auto leave = [&] {
@@ -179,8 +180,8 @@ TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
-// It leaves as soon as it has reached the next cell, before a frame shows that. Quick screens show more
-// frames than they report touches.
+// The finger leaves as soon as it has reached the next cell, before a frame shows that. Quick screens show
+// more frames than they report touches.
 TEST_F(Play, AQuickFingerDropsTheShapeWhereItGoes) {
     for (const int frames : {1, 2}) {
         openWith({}, {Dot, Dot, Dot});
@@ -210,7 +211,7 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
-// It rolls a little, and jerks as it leaves. A longer way is meant.
+// The finger rolls a little, and jerks as it leaves. Only if it jerks far, the shape is meant to be placed.
 TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     const auto isPlacedAfter = [this](float jerk) {
         openWith({}, {Dot, Dot, Dot});
@@ -226,7 +227,7 @@ TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     EXPECT_TRUE(isPlacedAfter(60));
 }
 
-// It held a shape when the pause menu came.
+// The old finger held a shape when the pause menu came.
 TEST_F(Play, AnOldFingerThatLeavesTheScreenMovesNothing) {
     openWith({}, {Dot, Dot, Dot});
     const Vec2 old = slotAt(2);
@@ -509,7 +510,7 @@ TEST_F(Play, ClearedLinesScoreForNewPlayers) {
     }
 }
 
-// They decide how all later ones are dealt.
+// The first five games decide how all later ones are dealt.
 TEST_F(Play, TheFirstFiveGamesAreDealtAlikeToTheirEnd) {
     KestroFile* const reported = KestroFile::getInstance();
     data.setLevel(8);

@@ -137,7 +137,7 @@ TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
     EXPECT_EQ(board->getNum2Goal(eEleStar, false), 2);
 }
 
-// Its shapes are places in the catalogue, and their cells count for the goal.
+// The challenge names its shapes by their places in the catalogue. Their cells count for the goal.
 TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     layer->fromDailyChallenge = true;
     layer->isCatOrTecLevel = false;

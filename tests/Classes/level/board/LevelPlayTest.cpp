@@ -227,7 +227,7 @@ TEST_F(LevelGame, ShapesBringNoMoreOnceThereAreEnough) {
     }
 }
 
-// They come beside those that shapes bring.
+// Those that shapes bring do not count here.
 TEST_F(LevelGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
     std::srand(1);
     for (const auto& [goal, letter] : {std::pair("TimerBomb", 'B'), std::pair("SpecialBlock", 'S')}) {
@@ -262,7 +262,7 @@ TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     }
 }
 
-// They have had their cells since they were shot.
+// Balls have their cells from the moment when they are shot.
 TEST_F(LevelGame, ShapesDoNotWaitForBallsToLand) {
     start({"1111111."}, {dot()});
     board->addOverCheckLock();

@@ -267,7 +267,7 @@ TEST_F(Player, ASecondTapThatOpensTheJourneyBeginsNoLevel) {
     EXPECT_EQ(reports.told, "start5 ");
 }
 
-// Its buttons move yet.
+// The buttons of the offer still move when one of them is pressed.
 TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
     open();
     press("Levels");
@@ -425,7 +425,7 @@ TEST_F(Player, WhoLeavesBeforeThePageAboutADefeatHasQuit) {
     EXPECT_EQ(reports.told, "start1 quit ad ");
 }
 
-// Its finger may still be down.
+// The finger that holds the shape may still be down.
 TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     const std::function<void()> covers[] = {[this] { pressCorner(); }, [this] { mode->openFailLayer(true); },
                                             [this] { mode->board->quickFinishForDebug(); }};
@@ -445,7 +445,7 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     }
 }
 
-// They wait below it for a moment, and are not seen there.
+// The shapes wait below the tray for a moment, and are not seen there.
 TEST_F(Player, TheShapesOfALevelThatGoesOnComeUpOutOfTheTray) {
     open();
     press("Levels");

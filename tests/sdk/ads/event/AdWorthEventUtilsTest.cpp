@@ -171,7 +171,7 @@ TEST_F(AdWorthEventUtilsTest, ConditionsAskForEarlierSends) {
     EXPECT_EQ(sentNames(), "spaced changed ");
 }
 
-// They are no numbers. Each event would be due again and again.
+// If such texts counted as 0, each event would be due again and again.
 TEST_F(AdWorthEventUtilsTest, NumbersInQuotesSendNoEventWithEachTick) {
     const auto make = [](const char* name, const char* condition, const char* update) {
         return engine::format(R"({"condition": {%s}, "sendPlatform": {"firebase": {"name": "%s"}, %s}})",

@@ -61,7 +61,7 @@ TEST_F(AdPoolPreloaderTest, AsksOneUnitAfterAnother) {
     AdFlowLogHandle::setAdRequestLogMode(false);
 }
 
-// It would tell of all seconds since 1970.
+// The log would otherwise tell of all seconds since 1970.
 TEST_F(AdPoolPreloaderTest, AUnitWithoutAPriceTakesNoTime) {
     const AdPool& pool = *makePool("pangle", AdShowType::INTERSTITIAL, {"no price"});
     AdFlowLogHandle& log = *AdFlowLogHandle::share(AdShowType::INTERSTITIAL);

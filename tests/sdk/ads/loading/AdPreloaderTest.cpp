@@ -172,7 +172,7 @@ TEST_F(AdPreloaderTest, SomePoolsWaitForOthersToStartThem) {
     EXPECT_EQ(std::count(last.begin(), last.end(), "preload,bound"), 1);
 }
 
-// Its bids come at their own time, so its pool does not wait for them.
+// The server's bids come at their own time.
 TEST_F(AdPreloaderTest, APoolDoesNotWaitForTheBiddingServer) {
     for (const int kind : {0, 1}) {
         const std::string name = "server " + std::to_string(kind);
