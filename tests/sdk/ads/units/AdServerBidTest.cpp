@@ -177,6 +177,10 @@ TEST_F(AdServerBidTest, NamesEachUnitOnceAfterTheNetworkWasGone) {
     answer("platform.isNetworkAvailable", "false");
     pass(1);
     answer("platform.isNetworkAvailable", "true");
-    pass(20);
+    // After 20 seconds, or later if the answer to an earlier case is still under way.
+    EXPECT_TRUE(runFramesUntil([&] {
+        pass(1);
+        return !server.requests().empty();
+    }));
     EXPECT_EQ(waitForRequest(1)["google_bid_points"].array_items().size(), 1u);
 }
