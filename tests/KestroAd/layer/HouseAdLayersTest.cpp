@@ -17,6 +17,7 @@
 #include "engine/drawing/TextureCache.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/labels/Label.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/ads/units/AdAdapter.h"
 #include "sdk/ads/units/HouseAds.h"
 #include "sdk/bridge/AdConditionGameResume.h"
@@ -89,6 +90,8 @@ protected:
         return std::ranges::count(files.searchPaths(), folder + name + "/") > 0;
     }
 
+    static bool isBannerVisible() { return ad::AdUtils::shared()->getBannerAdUtils()->isBannerVisible(); }
+
     Window window;
     Unit unit;
 };
@@ -98,6 +101,8 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr) << "a moment later";
     pass(1);
     EXPECT_EQ(unit.heard, "shown ");
+    EXPECT_TRUE(runFramesUntil([&] { return reports().size() == 1; })) << "the server hears of the show";
+    EXPECT_FALSE(isBannerVisible()) << "the ad has the whole screen";
     EXPECT_TRUE(isAmongSearchPaths("pebbleFerry"));
     EXPECT_LOOKS_LIKE(window, "pebbleFerry");
     touch({320, 318});
@@ -122,6 +127,7 @@ TEST_F(HouseAdLayersTest, AnAdOpensChangesAndCloses) {
     for (const Vec2 place : {closeButton, Vec2(320, 318), Vec2(254, 160)}) touch(place);
     pass(1);
     EXPECT_EQ(unit.heard, "shown clicked shown closed ");
+    EXPECT_TRUE(isBannerVisible());
     EXPECT_EQ(window.scene->getChildrenCount(), 0u);
     EXPECT_EQ(ZubInterstitialAdLayer::getInstance(), nullptr);
     EXPECT_FALSE(isAmongSearchPaths("kettleGarden"));
