@@ -1,6 +1,9 @@
 #include "sdk/game/GameEvents.h"
 
+#include <set>
+
 #include "_Lib/CGConst.h"
+#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
@@ -8,6 +11,7 @@
 #include "sdk/core/KestroFile.h"
 #include "sdk/core/Servers.h"
 #include "sdk/tracking/GTUser.h"
+#include "sdk/tracking/LevelActionStatistics.h"
 #include "storage/UrlEncodeHelper.h"
 #include "ui/core/QjLog.h"
 
@@ -44,6 +48,14 @@ TEST_F(GameEventsTest, ShowsReportsInTheVisualLog) {
                      "GT CustomInt 7=2 备注=note", "GT CustomInt5 5=-1 备注=note", "Firebase event a=b"}));
 }
 
+TEST_F(GameEventsTest, FiguresOfTheGameAreReportedUnderTheirNumbers) {
+    onEvent_customInt3("note", 300);
+    onEvent_customInt4("note", 400);
+    onEvent_customInt5("note", 500);
+    onEvent_customInt6_25("note", 10, 1000);
+    for (const int number : {3, 4, 5, 10}) EXPECT_EQ(g_gt2->getCustomInt(number), 100 * number);
+}
+
 TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
     TestServer server([](const std::string&) { return answerOf(""); });
     Servers::current().levelStatistics = server.address("");
@@ -53,6 +65,27 @@ TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
     const std::string request = UrlEncodeHelper::url_decode(server.requests()[0]);
     EXPECT_NE(request.find(R"("f": [7, )"), request.npos) << request;
     EXPECT_NE(request.find(", 12, 3400, 3, 4, 1, "), request.npos) << request;
+    Servers::current() = {};
+}
+
+TEST_F(GameEventsTest, TellsTheServerOfStartsFailuresQuitsAndReplays) {
+    TestServer server([](const std::string&) { return answerOf(""); });
+    Servers::current().levelStatistics = server.address("");
+    KestroFile::getInstance()->setLevelStatisticsUser(true);
+    onEvent_startLevel(2, 7, "unused");
+    onEvent_failLevel(2, 7, "unused", "");
+    onEvent_replayLevel(2, 7, "");
+    onEvent_quitLevel(2, 7, "");
+    ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() == 4; }));
+    std::set<int> states;
+    for (const std::string& request : server.requests()) {
+        const std::string text = UrlEncodeHelper::url_decode(request);
+        const size_t begin = text.find("&data=[") + 7;
+        const json11::Json report = json11::parseOrNull(text.substr(begin, text.rfind("]&test=1") - begin));
+        states.insert(report["f"][3].int_value());
+    }
+    EXPECT_EQ(states,
+              std::set<int>({LEVEL_STATE_START, LEVEL_STATE_FAIL, LEVEL_STATE_REPLAY, LEVEL_STATE_QUIT}));
     Servers::current() = {};
 }
 
