@@ -138,6 +138,10 @@ TEST_F(AdWorthEventUtilsTest, ADueEventGoesToAllItsPlatforms) {
     EXPECT_EQ(networkCalls(), Texts({"EventUserAdWorthEventAllIn1,8,0.5"}));
     tick();
     EXPECT_TRUE(networkCalls().empty());
+    FacebookQueue nextRun;
+    nextRun.read();
+    nextRun.sendFirst();
+    EXPECT_EQ(networkCalls(), Texts()) << "each event is sent once";
 }
 
 TEST_F(AdWorthEventUtilsTest, ConditionsAskForEarlierSends) {

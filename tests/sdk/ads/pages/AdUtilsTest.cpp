@@ -3,6 +3,7 @@
 #include "engine/scene/scheduler.h"
 #include "sdk/KestroSdk.h"
 #include "sdk/ads/AdsTest.h"
+#include "sdk/ads/event/AdWorthEventDataUtils.h"
 #include "sdk/ads/pages/ZubMusic.h"
 #include "sdk/ads/units/AdAuction.h"
 #include "sdk/bridge/AdConditionGameResume.h"
@@ -181,6 +182,7 @@ TEST_F(AdUtilsTest, AnswersWhenTheInterstitialHasClosed) {
     EXPECT_EQ(file.getTotalInterstitialAdClickNum_admob(), clicks + 1);
     EXPECT_EQ(file.getTotalInterstitialAdValidClickNum_admob(), validClicks + 1);
     EXPECT_FALSE(AdUtils::shared()->getAdShowing());
+    EXPECT_GT(event::AdWorthEventDataUtils::getInstance()->getInterShowRate(), 0);
 
     // The pause before the next one begins at the end.
     load("i1");
@@ -357,16 +359,18 @@ TEST_F(AdUtilsTest, KeepsTheBestBannerOnScreen) {
     AdUtilsBanner& banner = *AdUtils::shared()->getBannerAdUtils();
     load("b1");
     calls();
-    banner.visibleHide();
+    showBannerAd(false);
     AdAuction::shared(AdShowType::BANNER)->onAdPoolPreloadFinish();
     EXPECT_EQ(adCalls(), Texts());
-    banner.visibleShow();
+    showBannerAd(true);
     EXPECT_EQ(adCalls(), Texts({"show,b1"}));
     EXPECT_EQ(events, Texts({"first banner"}));
-    load("b2");
-    calls();
-    pass(20);
-    EXPECT_EQ(adCalls(), Texts({"hideBanner,b1", "show,b2"}));
+    for (const auto& [next, last] : {std::pair("b2", "b1"), {"b1", "b2"}, {"b2", "b1"}}) {
+        load(next);
+        calls();
+        pass(20);
+        EXPECT_EQ(adCalls(), Texts({std::string("hideBanner,") + last, std::string("show,") + next}));
+    }
     pass(20);
     EXPECT_EQ(adCalls(), Texts());  // nothing new is loaded
 

@@ -45,6 +45,8 @@ TEST_F(KestroAdStatisticsTest, KnowsWhatAdsWereShownAndEarned) {
     EXPECT_EQ(statistics.queryAdShowCountInDay(inter), 1);
     EXPECT_EQ(statistics.queryAdShowDays(), 4);
     EXPECT_EQ(statistics.queryInterVideoShowCount(noon + 2, noon + 5 * secondsADay + 4), 3);
+    EXPECT_EQ(statistics.queryInterVideoShowCount(noon + 2, noon + 6 * secondsADay + 5), 4)
+        << "three interstitials and a video";
     EXPECT_EQ(
         SQLiteManager::getInstance()->getDataCount(
             "SELECT * FROM ad_show WHERE platform = 'o''net' AND worth = 0 AND priority = 1 AND bid = 1"),

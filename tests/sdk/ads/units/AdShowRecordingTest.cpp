@@ -40,6 +40,8 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
     AdWorthStatistic::getInstance()->insertValueToMap(
         "rec b", {"rec b", AdShowType::BANNER, AdType_Banner_Admob, "admob", 0});
     worth.setEcpmForAdKey("rec b", 2.5f);
+    counters.initAllWorthKey({1});
+    counters.updataWorthClear(1);
     const int inDatabase = KestroAdStatistics::getInstance()->queryAdShowCount(AdShowType::BANNER);
     calls();
     AdShowRecording::hasDisplayPlacement("rec b", AdType_Banner_Admob, "name");
@@ -47,6 +49,7 @@ TEST_F(AdShowRecordingTest, AllWhoCountAdsHearOfAShow) {
     EXPECT_EQ(totals.getUserTotalAdShowForKey("rec b"), 2);
     EXPECT_EQ(totals.getUserTotalAdWorthForAdKey("rec b"), 6.5f);
     EXPECT_EQ(counters.adShowInfoTotal, 2);
+    EXPECT_FLOAT_EQ(counters.getUnsendWorthUSD(1), 0.0065f) << "dollars, for the events that ad networks get";
     EXPECT_EQ(KestroAdStatistics::getInstance()->queryAdShowCount(AdShowType::BANNER), inDatabase + 2);
     EXPECT_EQ(
         passedOn(),
