@@ -41,6 +41,9 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     for (const sGuideLvlCfg& level : g_guideLvls) planned += level.order.size();
     for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
         EXPECT_FALSE(layer->beGuideOver());
+        if (steps == 1) {
+            EXPECT_LOOKS_LIKE(screen, "GuideGoesOn");
+        }
         put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
         wait(2.5f);
     }
@@ -118,6 +121,15 @@ TEST_F(Play, TheGameGoesOnWhereItWasLeft) {
     open();
     EXPECT_EQ(rows(), left);
     EXPECT_EQ(text("lbCurScore"), "19");
+}
+
+TEST_F(Play, AFingerNeedNotHitAShapeToTakeIt) {
+    openWith({}, {Dot, Dot, Dot});
+    const engine::Node* const slot = layer->getMember("nShape0");
+    const engine::Size size = slot->getContentSize();
+    touch(TouchPhase::Began, slot->convertToWorldSpace({size.width / 2, size.height * 1.2f}));
+    EXPECT_TRUE(board()->isDragging());
+    letGo();
 }
 
 TEST_F(Play, AShapeLandsWhereItIsShownUnlessTheFingerSlips) {
@@ -470,10 +482,13 @@ TEST_F(Play, AShapeThatFitsAgainTakesItsColourInTheHand) {
 }
 
 TEST_F(Play, AGameEndsAndAnotherBegins) {
+    std::string ads;
+    PageAds::current().showInterstitial = [&](const std::string& page, const auto&) { ads += page; };
     openAlmostOver(1233);
     put(0, {5, 5});
     wait(1.5f);
     EXPECT_TRUE(isShown("lbOverTitle"));
+    EXPECT_EQ(ads, "Before");
     tap(fromMiddle(0, -157));
     EXPECT_TRUE(isShown("lbOverTitle")) << "not by a finger that was still playing";
     wait(1.5f);
@@ -505,6 +520,8 @@ TEST_F(Play, ClearedLinesScoreForNewPlayers) {
         setCurrentGroup(group);
         openWith({"xxxxxxx."}, {Dot, Dot, Dot});
         put(0, Vec2(7, 0) - board()->getShapes()[0]->getCells()[0]);
+        EXPECT_GT(layer->getMember("eraseEfx")->getChildren().front()->getOpacity(), 0)
+            << "the board's rim lights up";
         wait(2);
         EXPECT_EQ(board()->getGame().score, 11);
     }
