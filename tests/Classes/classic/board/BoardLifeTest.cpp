@@ -23,9 +23,13 @@ TEST_F(Game, AStoredGameGoesOn) {
     EXPECT_EQ(board->getGame().score, 1);
     EXPECT_EQ(board->getGame().enterCount, stored["_oneLevelEnterCount"].int_value() + 1);
 
-    Json::object over = board->getStateData().object_items();
-    over["over"] = true;
-    resume(over);
+    Json::object next = board->getStateData().object_items();
+    next["timeUsed"] = 600;
+    resume(next);
+    EXPECT_GE(board->getTimeUsed(), 600) << "reports tell the time of the whole game";
+
+    next["over"] = true;
+    resume(next);
     EXPECT_EQ(board->getGame().score, 0) << "a game that is over does not go on";
     EXPECT_EQ(rows()[0], "........");
 }
@@ -179,6 +183,7 @@ TEST_F(Game, TheFirstGamesTellHowGoodAPlayerIs) {
     }
     g_log = {};
     EXPECT_EQ(marks, "21=1 20=1 21=0 ");
+    EXPECT_TRUE(data.isClickHomeTask()) << "a red dot in the pause menu leads to the levels";
 }
 
 // After two years the player's days are no longer counted.

@@ -72,6 +72,22 @@ TEST_F(Game, SparksFlyAtEveryClear) {
     }
 }
 
+TEST_F(Game, ALightRunsOverTheTilesNowAndThen) {
+    g_bCfg.hintInterval = 2;
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    const auto isLit = [this] {
+        return std::ranges::any_of(board->getGameLayer()->getChildren(), [](const engine::Node* node) {
+            return dynamic_cast<const engine::ClippingNode*>(node) &&
+                   node->getChildren().front()->isVisible();
+        });
+    };
+    EXPECT_FALSE(isLit());
+    wait(1.5f);
+    EXPECT_TRUE(isLit());
+    wait(1);
+    EXPECT_FALSE(isLit());
+}
+
 TEST_F(Game, ASlotStaysDarkWhileItsShapeIsInTheHand) {
     Rows tiles(8, "...2...2");
     tiles[0] = "1111.111";
