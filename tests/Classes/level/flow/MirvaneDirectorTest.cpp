@@ -70,14 +70,14 @@ TEST_F(Journeys, ProgressIsThereAtTheNextStart) {
     director->onEvent_blockFinish(1, 0, 0);
     EXPECT_EQ(director->triggerReplayCount(2), 1);
     EXPECT_EQ(director->triggerReplayCount(2), 2);
-    director->_clickSetTask = true;
+    director->_clickEnterListTask = true;
     CompoEvent::applicationDidEnterBackground();
 
     director = open();
     EXPECT_EQ(director->getNowLevelFile(), "a2.json");
     EXPECT_EQ(director->getReplayCount(2), 2);
-    EXPECT_TRUE(director->_clickSetTask);
-    EXPECT_FALSE(director->_clickEnterListTask);
+    EXPECT_TRUE(director->_clickEnterListTask);
+    EXPECT_FALSE(director->_clickSetTask);
     EXPECT_FALSE(director->isFirstFinish());
 
     director->onEvent_blockFinish(2, 0, 0);

@@ -10,8 +10,11 @@
 #include "engine/base/Clock.h"
 #include "engine/labels/Label.h"
 #include "engine_ext/ZubAd.h"
+#include "jni/Java.h"
+#include "jvm/StartJava.h"
 #include "lumora/zintra/BTManger.h"
 #include "players/Screen.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "support/SearchedFolder.h"
 #include "trees/TreeWorkspace.h"
 #include "ui/core/QjCoreAudio.h"
@@ -140,6 +143,8 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_TRUE(reads({"Level 1", "Collect", "10"}));
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
+    const std::string dealing = _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
+    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos) << "levelsim measures levels with this strategy";
     mode->board->quickFinishForDebug();
     wait(0.8f);
     EXPECT_TRUE(reads({"Well done!"}));
@@ -153,6 +158,21 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     press("Next level");
     EXPECT_TRUE(reads({"Level 2", "8"}));
     EXPECT_EQ(reports.told, "start1 finish adWon start2 ");
+}
+
+TEST_F(Player, OnlyTheJourneyHasNoBanner) {
+    const auto hasBanner = [] { return ad::AdUtils::shared()->getBannerAdUtils()->isBannerVisible(); };
+    open();
+    EXPECT_TRUE(hasBanner());
+    press("Levels");
+    EXPECT_FALSE(hasBanner());
+    press("Level 1");
+    EXPECT_TRUE(hasBanner());
+    pressCorner();
+    press("Journey");
+    EXPECT_FALSE(hasBanner());
+    pressCorner();
+    EXPECT_TRUE(hasBanner());
 }
 
 TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
@@ -317,8 +337,11 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     pressCorner();
     press("Continue");
     EXPECT_FALSE(reads({"Continue"}));
+    mode->board->goalAchieved(eEleRedGem2, 3, true);
+    mode->board->saveWhenAppTerminate();
     pressCorner();
     press("Restart");
+    EXPECT_TRUE(reads({"10"})) << "all gems are to be collected again";
     pressCorner();
     press("Journey");
     press("Level 1");
@@ -411,18 +434,24 @@ TEST_F(Player, NoMenuOpensOverALostLevel) {
     EXPECT_FALSE(reads({"Continue"}));
 }
 
-TEST_F(Player, WhoLeavesBeforeThePageAboutADefeatHasQuit) {
-    open();
-    press("Levels");
-    press("Level 1");
-    wait(1);
-    for (int i = 0; i < 64; ++i)
-        if (const Vec2 cell(i % 8, i / 8); mode->board->isBlankAt(cell))
-            mode->board->createTile(cell, eEleColor1, false);
-    mode->board->checkGameOver(0);
-    while (!mode->board->isOver()) Director::getInstance()->runFrame(1.0f / 60);
-    mode->onBackToHomeClick();
-    EXPECT_EQ(reports.told, "start1 quit ad ");
+TEST_F(Player, OnlyWhoLeavesBeforeThePageAboutADefeatHasQuit) {
+    videos->isReady = false;
+    for (const bool isPageAwaited : {false, true}) {
+        reports.told = "";
+        open();
+        press("Levels");
+        press("Level 1");
+        wait(1);
+        for (int i = 0; i < 64; ++i)
+            if (const Vec2 cell(i % 8, i / 8); mode->board->isBlankAt(cell))
+                mode->board->createTile(cell, eEleColor1, false);
+        mode->board->checkGameOver(0);
+        while (!mode->board->isOver()) Director::getInstance()->runFrame(1.0f / 60);
+        if (isPageAwaited) wait(4);
+        mode->onBackToHomeClick();
+        EXPECT_EQ(reports.told, isPageAwaited ? "start1 fail ad " : "start1 quit ad ");
+        mode->removeFromParent();
+    }
 }
 
 // The finger that holds the shape may still be down.
@@ -473,7 +502,7 @@ TEST_F(Player, AScoreIsAGoal) {
         mode->board->goalAchieved(eEleScore, points, true);
         mode->updateScore(points);
     };
-    score(80);
+    for (const int points : {50, 30}) score(points);
     wait(1);
     EXPECT_TRUE(reads({"80", "200"}));
     mode->board->removeAllShapes();
@@ -509,6 +538,12 @@ TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     wait(4);
     EXPECT_TRUE(reads({"All levels complete!"}));
     EXPECT_LOOKS_LIKE(screen, "journeyOver");
+}
+
+TEST_F(Player, AfterAWeekTheGameStartsWithTheSecondJourney) {
+    UserStore::getInstance()->setText("2023_12_07_MirvaneDirectorData", R"({"uiData": {"_levelListID": 2}})");
+    LevelMode::open();
+    EXPECT_EQ(_block3dLevelDirector()->getRootFile(), "block3dLevelList2.json");
 }
 
 TEST_F(Player, ANewJourneyIsSeenAtOnceOnEveryPage) {
@@ -637,5 +672,9 @@ TEST_F(Player, HomeHasThePrivacyPolicyAndTheMenuItsSettings) {
     press("Levels");
     press("Level 1");
     pressCorner();
-    press(placeOf("Continue") + Vec2(42, 124));  // ctest fails if the log says that nobody answers
+    startJava();
+    Java::call<void>("phone/Phone", "start", std::string(), false);
+    press(placeOf("Continue") + Vec2(42, 124));
+    const std::string calls = Java::call<std::string>("phone/Phone", "calls").value_or("");
+    EXPECT_NE(calls.find("nativeManualShowGDPR"), calls.npos) << calls;
 }
