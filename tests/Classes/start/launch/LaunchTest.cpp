@@ -13,7 +13,10 @@
 #include "Classes/classic/player/GameAppController.h"
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
+#include "Classes/level/Block3dLevelDirector.h"
 #include "Classes/start/GameApplication.h"
+#include "KestroAd/KestroAdController.h"
+#include "KestroAd/KestroIconAdController.h"
 #include "_Lib/CGConst.h"
 #include "_Lib/LibVersion.h"
 #include "audio/QmtWwise.h"
@@ -39,6 +42,7 @@
 #include "lumora/zintra/ZintraZubManager.h"
 #include "players/Screen.h"
 #include "sdk/KestroSdk.h"
+#include "sdk/ads/pages/AdUtils.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
 #include "sdk/game/GameAds.h"
@@ -49,6 +53,7 @@
 #include "support/Starts.h"
 #include "ui/compo/CompoEvent.h"
 #include "ui/core/QjCoreAudio.h"
+#include "ui/core/QjLog.h"
 
 using namespace engine;
 
@@ -130,6 +135,16 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
         EXPECT_EQ(LibVersion::getVersion(), 129);
         EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"), "");
         EXPECT_EQ(GAC::GameAppController::getInstance()->getData()->takeLucky(), 10);
+
+        std::string reported;
+        g_log.setEnable(true);
+        g_log.fieldsSink = [&](const std::string&, const std::string&, const QjLog::Fields& fields) {
+            reported = fields.at("type");
+        };
+        _block3dLevelDirector()->delegate->onEvent_blockStart(1);
+        EXPECT_EQ(reported, std::to_string(g_group)) << "reports of levels name the player's group";
+        g_log.setEnable(false);
+
         _blockGroups()->setGroupID(20);
         UserStore::getInstance()->setText("block_gamesave_block3_gametype6", "this version's level");
         Application::getInstance()->enterBackground();
@@ -296,6 +311,28 @@ TEST_F(Launch, APauseStopsSoundsAndReachesAllWhoSave) {
         AudioEngine::stop(music);
         EXPECT_TRUE(isHeard()) << "the scenes' sound goes on";
         EXPECT_FALSE(ad::AdConditionGameResume::shared()->getOnPauseState());
+    });
+}
+
+TEST_F(Launch, HouseAdsAreThereAfterAGameAndOnTheWayBackToIt) {
+    start([] {
+        startJava();  // the list of house ads is read when the phone's side asks for it
+        Java::call<void>("phone/Phone", "start", std::string(), false);
+        launch();
+        EXPECT_TRUE(waitFor([] {
+            Java::call<void>("phone/Phone", "tick", 0.1);
+            return ad::AdUtils::shared()->isInitialized() && KestroAdController::getInstance()->isHasAd("10");
+        }));
+        EXPECT_FALSE(KestroTableViewAdController::getInstance()->getKestro()->findOfferedIcons().empty());
+
+        std::string page;
+        ad::AdUtils::shared()->setCustomOnResume([&page](const std::string& shown) { page = shown; });
+        // Time stands still for the ads, since they stay away if the frames after the return are slow.
+        Clock::setSource([now = Clock::seconds()] { return now; });
+        Application::getInstance()->enterBackground();
+        Application::getInstance()->enterForeground();
+        playFrames(60);
+        EXPECT_EQ(page, "Back") << "a page without ads during the guide";
     });
 }
 
