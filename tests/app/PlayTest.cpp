@@ -96,6 +96,9 @@ done
 kill -HUP $!
 wait $!)";
     EXPECT_EQ(runProgram({"bash", "-c", script, bin / "play", folder / "data"}).status, 0);
+    std::ifstream store(folder / "data" / "phone" / "store.txt");
+    const std::string kept{std::istreambuf_iterator<char>(store), {}};
+    EXPECT_NE(kept.find("ReturnExitGameSec"), kept.npos) << "nobody was told that the player leaves";
 }
 
 TEST_F(Play, SaysWhenProgressCannotBeKept) {
@@ -145,6 +148,7 @@ TEST_F(Play, RefusesWhatItCannotRead) {
         EXPECT_EQ(play(options), 2) << testing::PrintToString(options);
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
+    EXPECT_NE(said.find("touches, line 1 is not a touch: 1 down 40;"), said.npos) << said;
     EXPECT_EQ(play({"--frames", "1", "--picture", "/nowhere/last.png"}), 1);
     EXPECT_NE(said.find("/nowhere/last.png cannot be written\n"), std::string::npos) << said;
     EXPECT_EQ(play({"--help"}), 0);
