@@ -107,6 +107,12 @@ TEST_F(NetTest, SendsNothingWithoutAServer) {
     EXPECT_EQ(results, Texts({"NETWORK_FAIL", "NETWORK_FAIL"}));
 }
 
+TEST_F(NetTest, TriesAllReportsOfOneKindAgain) {
+    Servers::current() = {};  // each attempt fails at once
+    for (const char* const query : {"1", "2"}) reports.sendHttp(REPORT_USER, query, note(), 1, 0);
+    EXPECT_TRUE(waitForResults(2));
+}
+
 TEST_F(NetTest, UnpacksAnswersOfTheStatisticsServer) {
     const std::string longAnswer = R"({"status": 1, "text": ")" + std::string(5000, 'x') + "\"}";
     const struct {
