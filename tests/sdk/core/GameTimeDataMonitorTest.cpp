@@ -85,13 +85,16 @@ TEST_F(GameTimeDataMonitorTest, ADayBeginsWithoutATick) {
 TEST_F(GameTimeDataMonitorTest, AKilledRunLosesNothing) {
     // The run of day 1 is killed, and the game comes back on the same or on a later day.
     for (const int gap : {0, 2 * day}) {
-        store.setText("GameLoginAndPlayTimeVector", "[200, 10]");
-        store.setInt("GameDataTimeMonitorTodayPlayTime", 300);
+        for (const std::string calendar : {"", "_UTC"}) {
+            store.setText("GameLoginAndPlayTimeVector" + calendar, "[200, 10]");
+            store.setInt("GameDataTimeMonitorTodayPlayTime" + calendar, 300);
+        }
         store.setInt("GDTM_LastGameTime", firstLaunch + day + 500);
         clock.now = firstLaunch + day + 600 + gap;
         const GameTimeDataMonitor monitor;
         EXPECT_EQ(monitor.getPlayTimeInDaySec(0, false), 200);
         EXPECT_EQ(monitor.getPlayTimeInDaySec(1, false), 300);
+        EXPECT_EQ(monitor.getPlayTimeInDaySec(1, true), 300);
         EXPECT_EQ(store.getInt("GameDataTimeMonitorTodayPlayTime", -1), 0);
     }
     // Nothing tells the day: the last one with play.
