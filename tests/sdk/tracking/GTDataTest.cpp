@@ -52,6 +52,8 @@ TEST_F(GTDataUserTest, IsReadBackAsItWasStored) {
     user.days[4] = {};
     user.submitCounts[729] = 2;
     user.customInt(25) = -7;
+    user.totalUseCount = 8;
+    user.totalAdShow = 6;
     user.totalPay = 4.99f;
     user.dbg = "note";
     user.props = {{3, 10}};
@@ -74,6 +76,8 @@ TEST_F(GTDataUserTest, IsReadBackAsItWasStored) {
     EXPECT_EQ(next.days[3].gameTime, 5);
     EXPECT_EQ(next.submitCounts[729], 2);
     EXPECT_EQ(next.customInt(25), -7);
+    EXPECT_EQ(next.totalUseCount, 8);
+    EXPECT_EQ(next.totalAdShow, 6);
     EXPECT_EQ(next.totalPay, 4.99f);
     EXPECT_EQ(next.dbg, "note");
     EXPECT_EQ(next.props, user.props);

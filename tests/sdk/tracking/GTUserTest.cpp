@@ -15,6 +15,8 @@ class GTUserTest : public TrackingTest {
 protected:
     GTUserTest() {
         server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });
+        file.saveFirstVersionCode();              // 129
+        answer("platform.getAppVersion", "130");  // updated since
         user.setup(4);
     }
 
@@ -159,6 +161,8 @@ TEST_F(GTUserTest, UploadsTheDaysThatTheServerHasNotHadOftenEnough) {
     EXPECT_EQ(first["days"], Json(Json::object{{"0", "1,0,1,0,0,0,0,0,0.000,0,0,N,N,-1*0"}}));
     EXPECT_EQ(first["channel"], Json("channel"));
     EXPECT_EQ(first["ci1"], Json(500));
+    EXPECT_EQ(first["fst"], Json(129));
+    EXPECT_EQ(first["lst"], Json(130));
     EXPECT_EQ(first["pck"], Json("a.b"));
     EXPECT_EQ(first["up"], Json(4));
     EXPECT_EQ(first["v"], Json(203));
