@@ -11,12 +11,14 @@
 #include "engine/widgets/ControlButton.h"
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Slider.h"
 #include "engine/widgets/TableView.h"
 #include "engine_ext/CustomMaterial.h"
 #include "engine_ext/MatteNode.h"
 #include "engine_ext/TiledPolygonSprite.h"
 #include "kparticle/KParticleSystem.h"
 #include "lumora/reader/LayerLoader.h"
+#include "platform/engine/drawing/Pictures.h"
 
 using namespace engine;
 
@@ -217,6 +219,33 @@ TEST_F(LoadersTest, WidgetsShowFramesOfLoadedSheets) {
     EngineConfig::setIgnoreCCBPath(false);
     SpriteFrameCache::getInstance()->remove("box.png");
     EXPECT_EQ(box.getContentSize(), Size(8, 6));
+}
+
+TEST_F(LoadersTest, TheSecondPictureShowsWhatIsSelectedOrFilled) {
+    const std::string plain = writePicture("plain.png", Color4::red, 20, 20);
+    const std::string chosen = writePicture("chosen.png", Color4::green, 20, 20);
+    const auto pictures = [&](const char* name) {
+        return [&, name](SceneBuilder& scene, LumoraInfo::Node& node) {
+            LumoraInfo::FrameSet& set = *scene.add(node, PropertyType::FrameSet, name).mutable_frameset();
+            for (const std::string& file : {plain, chosen})
+                set.add_frames()->set_spritefile(scene.string(file));
+        };
+    };
+    auto& box = load<CheckBox>("UICheckBox", pictures("backgrounds"));
+    box.setPosition(20, 20);
+    screen.scene->addChild(box.getParent());
+    auto& slider = load<Slider>("UISlider", pictures("bar"));
+    slider.setContentSize({100, 20});
+    slider.setPosition(100, 60);
+    slider.setPercent(50);
+    screen.scene->addChild(slider.getParent());
+    screen.show();
+    EXPECT_EQ(screen.at(20, 20), Color3::red);
+    EXPECT_EQ(screen.at(60, 60), Color3::green);
+    EXPECT_EQ(screen.at(140, 60), Color3::red);
+    box.setSelected(true);
+    screen.show();
+    EXPECT_EQ(screen.at(20, 20), Color3::green);
 }
 
 namespace {

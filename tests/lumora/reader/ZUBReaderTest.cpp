@@ -191,6 +191,15 @@ TEST_F(ZUBReaderTest, ListsWhatTheFileNamesForItsOwnerAndItsRoot) {
     EXPECT_EQ(text(manager->getDocumentCallbackControlEvents()), events);
 }
 
+TEST_F(ZUBReaderTest, NodesFadeWithTheirParent) {
+    SceneBuilder scene;
+    scene.addChild(scene.root(), "CCSprite");
+    Node* const root = read(scene);
+    ASSERT_TRUE(root);
+    root->setOpacity(100);
+    EXPECT_EQ(root->getChildren().front()->getDisplayedOpacity(), 100);
+}
+
 TEST_F(ZUBReaderTest, PutsTheRootOfANestedFileInItsPlace) {
     SceneBuilder panel("CCSprite");
     panel.add(panel.root(), PropertyType::Position, "position").mutable_position()->set_x(7);

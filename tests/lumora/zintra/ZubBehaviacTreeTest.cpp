@@ -182,6 +182,7 @@ sceneLabelNumberIncrease('', 'panel', 'label', 'one', 'ten', 'two')
 progressBarUpdate('', 'bar', 'one', 'two', 'ten')
 sceneProgressBarUpdate('', 'panel', 'bar', 'one', 'ten', 'two')
 showNode('', 'box')
+showZubNode('', 'panel', 'box')
 )"),
               TreeStatus::Success);
     pass(1.1f);
@@ -190,6 +191,7 @@ showNode('', 'box')
     EXPECT_EQ(barOf(*manager), 10);
     EXPECT_EQ(barOf(*panel), 2);
     EXPECT_TRUE(manager->getNode("box")->isVisible());
+    EXPECT_TRUE(panel->getNode("box")->isVisible());
 }
 
 TEST_F(TreeTest, ANumberThatGrowsGivesWayToWhatIsSetMeanwhile) {
