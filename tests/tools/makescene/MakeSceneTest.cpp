@@ -212,6 +212,7 @@ StageNode is CCLayer
         preferedSize: 50% 100%-40
         spriteFrame: b.png
         insetLeft: 4
+        scale: 1 0.5
     CCLabelTTF label
         fontSize: 30
         string: "One\nand \"two\""
@@ -259,6 +260,7 @@ StageNode is CCLayer
     const auto& slices = stage.member<NineSliceSprite>("slices");
     EXPECT_EQ(slices.getContentSize(), Size(160, 200));
     EXPECT_EQ(slices.getInsetLeft(), 4);
+    EXPECT_EQ(slices.getScaleY(), 0.5f);
     const auto& label = stage.member<Label>("label");
     EXPECT_EQ(label.getString(), "One\nand \"two\"");
     EXPECT_EQ(label.getHorizontalAlignment(), HorizontalAlignment::Right);
