@@ -228,6 +228,9 @@ TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     EXPECT_EQ(board->tipLayer->getChildrenCount(), 4u);
     letGo();
     EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u) << "it flies back";
+    wait(1);
+    put(0, {1, 1});
+    EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u) << "it has landed";
 }
 
 TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {

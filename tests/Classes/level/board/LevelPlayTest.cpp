@@ -10,8 +10,10 @@ TEST_F(LevelGame, AFullRowClearsAndScores) {
     start({"", "111111..", "a"}, {pair(), dot(), dot()});
     ASSERT_TRUE(pickUp(0));
     carryTo({6, 1});
+    const Vec2 seen = held->getPosition();
     letGo();
     wait(0.2f);
+    EXPECT_LT(held->getPosition().distance(seen), 5) << "it lands where it hangs";
     EXPECT_EQ(rows()[1], "........");
     EXPECT_EQ(rows()[2], "a.......");
     EXPECT_EQ(board->getScore(), 2 + 10);
