@@ -21,6 +21,7 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     EXPECT_EQ(rows(), before);
     EXPECT_EQ(dealt(), "x.x");
     EXPECT_EQ(board->getScore(), 1);
+    for (const char* const key : {"step", "_wave"}) EXPECT_EQ(board->getStateData()[key], stored[key]) << key;
     EXPECT_EQ(board->getNum2Goal(eEleRedGem2, true), 2);
     EXPECT_EQ(board->getNum2Goal(eEleRedGem2, false), 3);
     EXPECT_TRUE(board->levelTileAt({0, 3})->hasCoverTile());
@@ -131,12 +132,17 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
 
     layer->told.clear();
     delegate.told.clear();
+    int lostLevel = 0;
+    services.triggerReplayCount = [&lostLevel](int level) { return lostLevel = level; };
     board->onLvlFailed();
+    EXPECT_EQ(lostLevel, 7) << "the next try may be dealt more easily";
     board->onLvlReplay();
     board->onLvlQuit();
     board->onLvlFinish();
     EXPECT_EQ(delegate.told.substr(0, 24), "fail replay quit finish2");
     EXPECT_EQ(layer->told, "end end end end ");
+    start();
+    EXPECT_EQ(board->getScore(), 0) << "the lost level begins anew";
 }
 
 TEST_F(LevelGame, WhoHasLostCanStillGoOnAfterAKillAndLoseAgain) {
