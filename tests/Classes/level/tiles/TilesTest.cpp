@@ -86,11 +86,13 @@ TEST_F(TilesGame, ADomeTakesItsHitsAndCountsWhenItBreaks) {
     covered->addCoverTile(eEleIce3);
     board->levelTileAt({1, 0})->addCoverTile(eEleSolid);
     for (int hit = 0; hit < 3; ++hit) {
+        wait(1.2f);
         EXPECT_TRUE(covered->hasCoverTile());
         clear({{0, 0}, {1, 0}});
-        wait(0.1f);
     }
     EXPECT_FALSE(covered->hasCoverTile());
+    EXPECT_EQ(params.effectLayer->getChildren()[0]->getPosition(), covered->getPosition())
+        << "its pieces fall where it was";
     EXPECT_TRUE(board->levelTileAt({1, 0})->hasCoverTile()) << "a lid stays";
     EXPECT_EQ(left(eEleIce1), Left(4, 5));
 
@@ -144,10 +146,13 @@ TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
                                      {eEleBirdNest, "bird"},
                                      {eEleFlowerEat, "flowerEat"}}) {
         lay({{type, 3, 4}}, {{goal, 9}});
+        const RefPtr<CVexaTileLv> collected = board->levelTileAt({3, 4});
         clear({{3, 4}});
         EXPECT_EQ(left(type), Left(8, 9)) << goal;
         wait(3);
         EXPECT_EQ(left(type), Left(8, 8)) << goal;
+        EXPECT_TRUE(params.effectLayer->getChildren().empty()) << goal << " lies on the goal";
+        EXPECT_EQ(collected->getParent() == nullptr, typeAt({3, 4}) == eEleNone) << goal << " is still seen";
     }
 }
 
@@ -165,10 +170,24 @@ TEST_F(TilesGame, WhatIsCollectedFliesFromItsTileToItsGoal) {
     }
 }
 
+TEST_F(TilesGame, ANoteOfARecordFliesToItsGoal) {
+    lay({{eEleMusicBox, 3, 4}}, {{"music", 9}});
+    clear({{3, 4}});
+    wait(0.1f);
+    const auto* const note =
+        dynamic_cast<QCoreLayer*>(params.effectLayer->getChildren()[0]->getChildren()[1]);
+    ASSERT_TRUE(note);
+    const RefPtr<Node> picture = note->getMember("goal_pic");
+    while (left(eEleMusicBox).second == 9) wait(1.0f / 60);
+    EXPECT_LT(qj::node::nodePos2WorldPos(picture).distance(layer->getGoalPos2World(0)), 20);
+}
+
 TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
-    lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleMail, 2, 0}}, {{"Star", 1}, {"ball", 5}});
+    lay({{eEleStar, 0, 0}, {eEleStar, 1, 0}, {eEleMail, 2, 0}}, {{"Star", 1}, {"mail", 1}, {"ball", 5}});
     const RefPtr<CVexaTileLv> second = board->levelTileAt({1, 0});
     clear({{0, 0}, {1, 0}, {2, 0}});
+    clear({{2, 0}});
+    EXPECT_EQ(params.effectLayer->getChildren().size(), 1) << "one bolt was wanted";
     EXPECT_FALSE(second->getParent());
     EXPECT_EQ(left(eEleStar), Left(0, 1));
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
@@ -336,10 +355,25 @@ TEST_F(TilesGame, WhereAGemWillLandItsTileIsSeenToo) {
 }
 
 TEST_F(TilesGame, ARandomTileLeavesAnother) {
+    theme->level.randomTypes = {"Dice"};
     lay({{eEleRandom, 0, 0}});
-    tile<CTileRandom>({0, 0})->setRandomTypesVec({"Star"});
     clear({{0, 0}});
-    EXPECT_EQ(typeAt({0, 0}), eEleStar);
+    EXPECT_EQ(typeAt({0, 0}), eEleDice);
+}
+
+// Each dot brings a crown. Now and then another one flies in from the side of the screen.
+TEST_F(TilesGame, ACrownThatHasFlownInCanBeCleared) {
+    std::srand(1);
+    lay({}, {{"SpecialBlock", 5}});
+    const auto crowns = [this] { return board->manger<CTileSpecialBlockManger>()->getTiles(); };
+    for (int turn = 0; turn < 40 && crowns().size() < 2; ++turn) {
+        start({}, {dot()});
+        put(0, {3, 3});
+    }
+    ASSERT_EQ(crowns().size(), 2u);
+    wait(1);
+    for (const CVexaTileLv* const crown : crowns()) clear({crown->getCell()});
+    EXPECT_TRUE(crowns().empty());
 }
 
 // ---- Mechanisms.
@@ -467,6 +501,16 @@ TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
     wait(1);
     EXPECT_EQ(left(eEleDice), Left(0, 0));
     EXPECT_FALSE(dice->getParent());
+}
+
+TEST_F(TilesGame, TheLastPointsOfADiceEndTheLevelAtOnce) {
+    lay({{eEleDice, 0, 0}}, {{"Dice", 9}});
+    const RefPtr<CTileDice> dice = tile<CTileDice>({0, 0});
+    while (typeAt(dice->getCell()) == eEleDice) {
+        clear({dice->getCell()});
+        wait(1);
+    }
+    EXPECT_NE(layer->told.find("won"), std::string::npos);
 }
 
 // ---- Large tiles.
