@@ -175,7 +175,12 @@ TEST(Renderer, ShowsNearerThingsLarger) {
 
 TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
     Screen screen;
-    screen.scene->addChild(Submitter::create([](Renderer*) {}));
+    Quad ground = rectangle(0, 0, Screen::width, 10, green);
+    QuadCommand command;
+    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
+        command.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &ground, 1, Mat4(), 0);
+        renderer->addCommand(&command);
+    }));
     std::vector<std::pair<bool, std::string>> answers;
     const auto note = [&answers](bool saved, const std::string& path) { answers.emplace_back(saved, path); };
     Director::getInstance()->getRenderer()->capture("screen.png", note);
@@ -188,6 +193,10 @@ TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
     Image image;
     ASSERT_TRUE(image.init(answers[0].second));
     EXPECT_EQ(image.getWidth(), Screen::width);
+    const uint8_t* const top = image.getPixels();
+    const uint8_t* const bottom = top + 4 * Screen::width * (Screen::height - 1);
+    EXPECT_EQ(top[1], 0);
+    EXPECT_EQ(bottom[1], 255);
 }
 
 namespace {
