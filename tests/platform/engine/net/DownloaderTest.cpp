@@ -114,6 +114,18 @@ TEST_F(Downloads, TheDownloaderMayBeDestroyedInItsOwnHandler) {
     EXPECT_EQ(files.listFiles(folder), Paths());
 }
 
+TEST_F(Downloads, TheNextBeginsWhenTheOnlyOneUnderWayEnds) {
+    TestServer server([](const std::string&) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return answerOf("");
+    });
+    Downloader downloader({.filesAtOnce = 1});
+    watch(downloader);
+    for (const char* name : {"a", "b", "c"})
+        downloader.createFileTask(server.address("/"), folder + name, name);
+    EXPECT_TRUE(runFramesUntil([&] { return events == "a came;b came;c came;"; })) << events;
+}
+
 TEST_F(Downloads, OnlySoManyRunAtOnceAndTheOthersFollowWithoutFrames) {
     std::atomic<int> come = 0, inside = 0;
     TestServer server([&](const std::string&) {
