@@ -92,6 +92,12 @@ TEST(Director, NothingRunsOrIsLostWhileTheLoopStands) {
     director->getEventDispatcher()->removeListener(listener);
 }
 
+TEST(Director, TheTimeThatASceneTakesToLoadDoesNotCount) {
+    newScene();
+    Director::getInstance()->runFrame();
+    EXPECT_EQ(Director::getInstance()->getDeltaTime(), 0);
+}
+
 TEST(Director, AFunctionPostedFromATimerRunsInTheNextFrame) {
     Scheduler* scheduler = Director::getInstance()->getScheduler();
     Scene* scene = newScene();
