@@ -62,13 +62,13 @@ TEST(Scheduler, CallsAsOftenAndAsLateAsAsked) {
 TEST(Scheduler, AStallBringsNoBurst) {
     Scheduler scheduler;
     int calls = 0, most = 0;
-    scheduler.schedule([&](float) { ++calls; }, &calls, 0.02f, 17, 0, false, "tick");
+    scheduler.schedule([&](float) { ++calls; }, &calls, 0.14f, Scheduler::forever, 0, false, "tick");
     for (int i = 0; i < 60; ++i) {
         const int before = calls;
         scheduler.update(i == 7 ? 5 : frame);
         most = std::max(most, calls - before);
     }
-    EXPECT_EQ(calls, 18);
+    EXPECT_EQ(calls, 7);
     EXPECT_EQ(most, 1);
 }
 
