@@ -46,13 +46,13 @@ protected:
 
     KeyValueStore& reopened(const std::string& key = {}, const std::string& folder = root) {
         store->close();
-        return *KeyValueStore::open("a b/中", key, folder);
+        return *KeyValueStore::open("_a b/中", key, folder);
     }
 
     // Before the store is opened.
     const uintmax_t leftovers = fs::remove_all(root);
-    KeyValueStore* const store = KeyValueStore::open("a b/中", {}, root);
-    const std::string file = root + "a%20b%2F%E4%B8%AD.kv";
+    KeyValueStore* const store = KeyValueStore::open("_a b/中", {}, root);
+    const std::string file = root + "_a%20b%2F%E4%B8%AD.kv";
     std::string lines;
 };
 
@@ -116,7 +116,7 @@ TEST_F(Stores, KeepTypedValues) {
     EXPECT_TRUE(store->setInt32("gone", 1) && store->remove("gone"));
     check(*store);
     check(reopened());
-    EXPECT_EQ(KeyValueStore::open("a b/中", "other key", "/elsewhere"), store);
+    EXPECT_EQ(KeyValueStore::open("_a b/中", "other key", "/elsewhere"), store);
     EXPECT_EQ(lines, "");
 }
 
