@@ -214,6 +214,7 @@ TEST(Particles, ShowTheColourOfTheirNode) {
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::premultiplied);
 
     probe->setBlendFunc(BlendFunc::additive);
+    EXPECT_FALSE(probe->isOpacityModifyRGB());
     probe->setBlendAdditive(false);
     EXPECT_EQ(probe->getBlendFunc(), BlendFunc::premultiplied);
     EXPECT_TRUE(probe->isOpacityModifyRGB());
