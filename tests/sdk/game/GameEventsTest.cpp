@@ -1,9 +1,9 @@
 #include "sdk/game/GameEvents.h"
 
-#include <set>
+#include <functional>
+#include <utility>
 
 #include "_Lib/CGConst.h"
-#include "json11/parseOrNull.h"
 #include "platform/engine/net/Frames.h"
 #include "platform/engine/net/TestServer.h"
 #include "platform/jni/JavaTest.h"
@@ -68,24 +68,24 @@ TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
     Servers::current() = {};
 }
 
-TEST_F(GameEventsTest, TellsTheServerOfStartsFailuresQuitsAndReplays) {
+TEST_F(GameEventsTest, TellsTheServerWhatHappenedToALevel) {
     TestServer server([](const std::string&) { return answerOf(""); });
     Servers::current().levelStatistics = server.address("");
     KestroFile::getInstance()->setLevelStatisticsUser(true);
-    onEvent_startLevel(2, 7, "unused");
-    onEvent_failLevel(2, 7, "unused", "");
-    onEvent_replayLevel(2, 7, "");
-    onEvent_quitLevel(2, 7, "");
-    ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() == 4; }));
-    std::set<int> states;
-    for (const std::string& request : server.requests()) {
-        const std::string text = UrlEncodeHelper::url_decode(request);
-        const size_t begin = text.find("&data=[") + 7;
-        const json11::Json report = json11::parseOrNull(text.substr(begin, text.rfind("]&test=1") - begin));
-        states.insert(report["f"][3].int_value());
+    const std::pair<LEVEL_STATE, std::function<void()>> events[] = {
+        {LEVEL_STATE_START, [] { onEvent_startLevel(2, 7, "unused"); }},
+        {LEVEL_STATE_FAIL, [] { onEvent_failLevel(2, 7, "unused", ""); }},
+        {LEVEL_STATE_REPLAY, [] { onEvent_replayLevel(2, 7, ""); }},
+        {LEVEL_STATE_QUIT, [] { onEvent_quitLevel(2, 7, ""); }},
+    };
+    size_t count = 0;
+    for (const auto& [state, tell] : events) {
+        tell();
+        ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() > count; }));
+        const std::string request = UrlEncodeHelper::url_decode(server.requests()[count++]);
+        const std::string level = request.substr(request.find("\"f\": ["), 20);
+        EXPECT_TRUE(level.starts_with("\"f\": [7, 129, 2, " + std::to_string(state) + ", ")) << level;
     }
-    EXPECT_EQ(states,
-              std::set<int>({LEVEL_STATE_START, LEVEL_STATE_FAIL, LEVEL_STATE_REPLAY, LEVEL_STATE_QUIT}));
     Servers::current() = {};
 }
 
