@@ -4,6 +4,8 @@
 
 #include "Classes/classic/game/RewardOffers.h"
 #include "Play.h"
+#include "jni/Java.h"
+#include "jvm/StartJava.h"
 #include "sdk/core/KestroFile.h"
 #include "support/MakeScene.h"
 #include "support/SearchedFolder.h"
@@ -12,6 +14,7 @@
 #include "ui/qj/sprite.h"
 
 using engine::Director;
+using engine::Java;
 using engine::TouchPhase;
 using engine::Vec2;
 
@@ -42,6 +45,7 @@ TEST_F(Play, ANewPlayerIsLedThroughTheGuideLevels) {
     for (; board()->getNextShapeOpIdx() != -1 && steps < 20; ++steps) {
         EXPECT_FALSE(layer->beGuideOver());
         if (steps == 1) {
+            wait(0.5f);  // until the line around the target shows
             EXPECT_LOOKS_LIKE(screen, "GuideGoesOn");
         }
         put(board()->getNextShapeOpIdx(), board()->getNextShapeArmTpos());
@@ -512,6 +516,20 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     EXPECT_EQ(text("lbHighScoreO"), "1,234");
     layer->_onStart(true, "");
     EXPECT_EQ(text("lbHighScore"), "1,234") << "from the first frame on";
+}
+
+TEST_F(Play, WhoSharesAGameTellsItsScore) {
+    engine::startJava();
+    Java::call<void>("phone/Phone", "start", std::string(), false);
+    CDataJsonSer::_saveData(highKey, json11::Json::object{{"highScore", 500}}, false);
+    openAlmostOver(33);
+    put(0, {5, 5});
+    wait(4);
+    engine::Random::seed(1);  // chooses a text that names the score
+    tap(fromMiddle(-48, -254));
+    wait(0.2f);
+    const std::string shared = Java::call<std::string>("phone/Phone", "screen").value_or("");
+    EXPECT_NE(shared.find(" 34 "), shared.npos) << shared;
 }
 
 // The dealing layer deals, and says what a placement scores.
