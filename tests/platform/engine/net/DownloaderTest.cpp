@@ -115,14 +115,16 @@ TEST_F(Downloads, TheDownloaderMayBeDestroyedInItsOwnHandler) {
 }
 
 TEST_F(Downloads, TheNextBeginsWhenTheOnlyOneUnderWayEnds) {
-    TestServer server([](const std::string&) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    std::atomic<bool> allAsked = false;
+    TestServer server([&](const std::string&) {
+        while (!allAsked) std::this_thread::yield();
         return answerOf("");
     });
     Downloader downloader({.filesAtOnce = 1});
     watch(downloader);
     for (const char* name : {"a", "b", "c"})
         downloader.createFileTask(server.address("/"), folder + name, name);
+    allAsked = true;
     EXPECT_TRUE(runFramesUntil([&] { return events == "a came;b came;c came;"; })) << events;
 }
 
