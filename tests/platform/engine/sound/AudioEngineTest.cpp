@@ -125,6 +125,21 @@ TEST_F(AudioEngineTest, APausedSoundKeepsItsPlace) {
     EXPECT_NEAR(speaker.sounds().size(), 2 * 12000, 40) << "nothing is left out or heard twice";
 }
 
+TEST_F(AudioEngineTest, ASoundOnTheLeftIsNotHeardOnTheRight) {
+    std::string wav = wavOf(std::vector<int16_t>(6000, 1000), 22050);
+    constexpr size_t header = 44;
+    for (size_t right = header + 2; right < wav.size(); right += 4) wav[right] = wav[right + 1] = 0;
+    writePackageFile("left.wav", wav);
+    EXPECT_TRUE(waitForEnd(play("left.wav")));
+    speaker.listen();
+    const std::vector<int16_t> heard = speaker.heard();
+    int loudest[2] = {};
+    for (size_t i = 0; i < heard.size(); ++i)
+        loudest[i % 2] = std::max<int>(loudest[i % 2], std::abs(heard[i]));
+    EXPECT_GE(loudest[0], 1000);
+    EXPECT_EQ(loudest[1], 0);
+}
+
 TEST_F(AudioEngineTest, InstancesAddUpAtTheirVolumes) {
     const int loud = play("even.wav", true, 100);
     const int soft = play("even.wav", true, 0.25f);

@@ -34,14 +34,6 @@ TEST(SoundFile, OggAndMp3AreReadInTheFormOfTheOutput) {
     EXPECT_FALSE(SoundFile::open("no sound at all"));
 }
 
-TEST(SoundFile, LeftAndRightStayApart) {
-    std::string wav = wavOf(std::vector<int16_t>(2000, 1000));
-    for (size_t right = wav.size() - 2; right > 44; right -= 4) wav[right] = wav[right + 1] = 0;
-    const SoundFrame frame = soundFrames(wav).at(1000);
-    EXPECT_NEAR(frame[0], 1000, 1);
-    EXPECT_EQ(frame[1], 0);
-}
-
 // In a tone of 441 Hz neighbours differ by nearly the same. A crack is a jump.
 TEST(SoundFile, EveryRateIsReadWithoutCracks) {
     constexpr double loud = 10000, turn = 2 * std::numbers::pi * 441;
