@@ -2,10 +2,8 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <atomic>
-#include <csignal>
 #include <set>
 
 #include "../files/TestPackage.h"
@@ -77,9 +75,10 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
 }
 
-// While nobody runs frames, as in the background, the loss is noticed again and again. SDL 3 tells of none,
-// since it goes on with another device by itself.
-TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
+// Each device is lost at once, since there is no room for what it writes. While nobody runs frames, as in the
+// background, the loss is noticed again and again. SDL 3 tells of none, since it goes on with another device
+// by itself.
+TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfEachLostOne) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     EXPECT_EXIT(
         {
@@ -90,16 +89,17 @@ TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfALostOne) {
                 },
                 nullptr);
             static std::atomic<int> stretches = 0;
+            setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
             engine::SoundOutput::open();
             engine::SoundOutput::add([](std::span<float>) { ++stretches; });
-            signal(SIGPIPE, SIG_IGN);
-            close(loudspeakerPipe.ends[0]);
-            while (stretches < 110) std::this_thread::yield();
-            constexpr SDL_AudioDeviceID first = 2;  // SDL keeps 1 for itself
-            const bool isLost = SDL_GetAudioDeviceStatus(first) == SDL_AUDIO_STOPPED;
-            setenv("SDL_DISKAUDIOFILE", (engine::folders::package() + "another").c_str(), 1);
-            engine::Director::getInstance()->getScheduler()->update(0);
-            exit(devices == 1 + isLost ? 0 : 1);
+            bool isLost = false;
+            for (const int end : {110, 220}) {
+                while (stretches < end) std::this_thread::yield();
+                constexpr SDL_AudioDeviceID first = 2;  // SDL keeps 1 for itself
+                isLost = SDL_GetAudioDeviceStatus(first) == SDL_AUDIO_STOPPED;
+                engine::Director::getInstance()->getScheduler()->update(0);
+            }
+            exit(devices == (isLost ? 3 : 1) ? 0 : 1);
         },
         testing::ExitedWithCode(0), "");
 }
