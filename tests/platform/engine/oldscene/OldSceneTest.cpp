@@ -87,11 +87,13 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     LumoraInfo::Node& root = writer.root();
     writer.size(root, "contentSize", 200, 100);
     writer.add(root, Type::Check, "isTouchEnabled").set_boolvalue(true);
+    writer.add(root, Type::Check, "isAccelerometerEnabled").set_boolvalue(false);
     LumoraInfo::Node& label = writer.addMember(root, "CCLabelTTF", "label");
     writer.position(label, 25, 10, 2, 2);
     writer.add(label, Type::Text, "string").set_intvalue(writer.string("Play now"));
+    writer.add(label, Type::IntegerLabeled, "horizontalAlignment").set_intvalue(2);
     LumoraInfo::Node& button = writer.addMember(root, "CCControlButton", "button");
-    writer.size(button, "preferedSize", 80, 40);
+    writer.size(button, "preferedSize", 80, 30, 3);
     writer.add(button, Type::String, "title|2").set_intvalue(writer.string("Pressed"));
     LumoraInfo::BlockControl* const handler =
         writer.add(button, Type::BlockControl, "ccControl").mutable_block_control();
@@ -112,10 +114,12 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     EXPECT_EQ(ad->heard, "member label, member button, control onClose, member item, item onMore, loaded 3");
     EXPECT_TRUE(ad->isTouchEnabled());
     EXPECT_EQ(ad->members["label"]->getPosition(), Vec2(150, 90));
-    EXPECT_EQ(static_cast<Label*>(ad->members["label"])->getString(), "Play now");
+    const auto* const text = static_cast<Label*>(ad->members["label"]);
+    EXPECT_EQ(text->getString(), "Play now");
+    EXPECT_EQ(text->getHorizontalAlignment(), HorizontalAlignment::Right);
     EXPECT_TRUE(ad->members["label"]->isCascadeOpacityEnabled());
     auto* const made = static_cast<ControlButton*>(ad->members["button"]);
-    EXPECT_EQ(made->getContentSize(), Size(80, 40));
+    EXPECT_EQ(made->getContentSize(), Size(80, 70)) << "30 points lower than the ad";
     EXPECT_EQ(made->getTitleForState(Control::Highlighted), "Pressed");
     ad->heard.clear();
     made->sendEvent(Control::TouchUpInside);
@@ -231,6 +235,38 @@ TEST(OldScene, PlaysItsTimelines) {
     screen.show();
     screen.show(2);
     EXPECT_EQ(ad->heard, "open, rest, rest, ");
+    EXPECT_EQ(node->getPosition(), Vec2(20, 90)) << "nor does the old one move anything";
+}
+
+TEST(OldScene, TimelinesChangeHowNodesLook) {
+    Screen screen;
+    SceneWriter writer("Ad");
+    writer.addTimeline(1, "change", 1);
+    LumoraInfo::Node& box = writer.addMember(writer.root(), "CCLabelTTF", "box");
+    const auto change = [&](Type type, const char* name) -> LumoraInfo::Value& {
+        return writer.addKeyframe(writer.addTrack(box, 1, type, name), 0);
+    };
+    writer.pair(change(Type::ScaleLock, "scale"), 2, 3);
+    writer.pair(change(Type::FloatXY, "skew"), 4, 5);
+    change(Type::Degrees, "rotationX").set_floatvalue(6);
+    change(Type::Degrees, "rotationY").set_floatvalue(7);
+    change(Type::Byte, "opacity").set_intvalue(8);
+    change(Type::Color3, "color").mutable_color3()->set_g(9);
+    change(Type::Text, "string").set_intvalue(writer.string("greeting"));
+
+    Ad* const ad = stage(screen, writer);
+    localizationLookups().first = [](const std::string& key, const LocalizationModel&) {
+        return key + " in French";
+    };
+    CCBAnimationManager::fromNode(ad)->runAnimations("change");
+    localizationLookups() = {};
+    const auto* const label = static_cast<Label*>(ad->members["box"]);
+    EXPECT_EQ(Vec2(label->getScaleX(), label->getScaleY()), Vec2(2, 3));
+    EXPECT_EQ(Vec2(label->getSkewX(), label->getSkewY()), Vec2(4, 5));
+    EXPECT_EQ(Vec2(label->getRotationSkewX(), label->getRotationSkewY()), Vec2(6, 7));
+    EXPECT_EQ(label->getOpacity(), 8);
+    EXPECT_EQ(label->getColor(), (Color3{0, 9, 0}));
+    EXPECT_EQ(label->getString(), "greeting in French");
 }
 
 TEST(OldScene, GivesAwayWhatANodeDoesInATimeline) {

@@ -27,10 +27,12 @@ struct SceneWriter : LumoraInfo::SceneBuilder {
         position.set_xunit(unit);
         position.set_yunit(unit);
     }
-    void size(LumoraInfo::Node& node, const std::string& name, float width, float height) {
+    void size(LumoraInfo::Node& node, const std::string& name, float width, float height,
+              int heightUnit = 0) {
         LumoraInfo::Size& size = *add(node, Type::Size, name).mutable_size();
         size.set_width(width);
         size.set_height(height);
+        size.set_heightunit(heightUnit);
     }
     void frame(LumoraInfo::Node& node, const std::string& name, const std::string& sheet,
                const std::string& picture) {
