@@ -56,12 +56,15 @@ TEST(ControlButton, AStateOfItsOwnEndsWithTheState) {
     ControlButton* button = ControlButton::create();
     button->getTitleLabel()->setSystemFontSize(30);
     button->setTitleForState("pressed", Control::Highlighted);
+    button->setTitleFontForState("serif", Control::Highlighted);
     button->setTitleFontSizeForState(40, Control::Highlighted);
     button->setHighlighted(true);
     EXPECT_EQ(button->getCurrentTitle(), "pressed");
+    EXPECT_EQ(button->getTitleLabel()->getSystemFontName(), "serif");
     EXPECT_EQ(button->getTitleLabel()->getSystemFontSize(), 40);
     button->setHighlighted(false);
     EXPECT_EQ(button->getCurrentTitle(), "");
+    EXPECT_EQ(button->getTitleLabel()->getSystemFontName(), "");
     EXPECT_EQ(button->getTitleLabel()->getSystemFontSize(), 30);
 }
 

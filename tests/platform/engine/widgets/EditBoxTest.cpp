@@ -69,7 +69,7 @@ TEST(EditBox, TakesWhatIsTypedBetweenTapAndReturn) {
 }
 
 TEST(EditBox, TypesAndPastesAtTheCaret) {
-    const Screen screen;  // SDL keeps what is copied with its window
+    Screen screen;  // SDL keeps what is copied with its window
     Log log;
     EditBox* box = addBox(&log);
     box->setText("数34");
@@ -92,6 +92,8 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
     EXPECT_TRUE(box->isEditing());
 
     Finger().tap({1, 20});
+    screen.show();
+    EXPECT_EQ(screen.at(0, 20), Color3::white) << "the caret";
     type("x");
     runFrames(1);
     EXPECT_EQ(box->getText(), "x-01245");

@@ -76,7 +76,7 @@ TEST(ProgressTimer, AClockMayTurnAboutAnyPointOfTheEdge) {
     }
 }
 
-TEST(ProgressTimer, ShowsTheTrimmedAndRotatedFrameInItsPlace) {
+TEST(ProgressTimer, ShowsTheTrimmedRotatedAndFlippedFrameInItsPlace) {
     Screen screen;
     // In the sheet the picture lies turned clockwise: its upright top left pixel is at the top right.
     Texture* sheet =
@@ -93,6 +93,14 @@ TEST(ProgressTimer, ShowsTheTrimmedAndRotatedFrameInItsPlace) {
     EXPECT_EQ(screen.at(111, 110), Color3::green);
     EXPECT_EQ(screen.at(119, 130), Color3::red);
     EXPECT_EQ(screen.at(121, 130), Color3::black);
+
+    timer->getSprite()->setFlippedX(true);
+    timer->getSprite()->setFlippedY(true);
+    timer->resetBySpriteFrame();
+    screen.show();
+    EXPECT_EQ(screen.at(101, 110), Color3::green);
+    EXPECT_EQ(screen.at(119, 110), Color3::red);
+    EXPECT_EQ(screen.at(119, 130), Color3::green);
 }
 
 TEST(ProgressTimer, FadesWithItsParentAndLivesWithoutASprite) {
@@ -105,7 +113,8 @@ TEST(ProgressTimer, FadesWithItsParentAndLivesWithoutASprite) {
     screen.show();
     EXPECT_EQ(timer->getSprite()->getDisplayedOpacity(), 128);
     EXPECT_EQ(screen.at(102, 102), (Color3{128, 128, 128}));
-    timer->getSprite()->setColor(Color3::green);
+    timer->getSprite()->setColor({255, 255, 0});
+    timer->setColor({0, 255, 255});
     screen.show();
     EXPECT_EQ(screen.at(102, 102), (Color3{0, 128, 0}));
     timer->setSprite(nullptr);
