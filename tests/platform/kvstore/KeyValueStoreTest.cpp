@@ -16,6 +16,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/files/Codecs.h"
 #include "engine/services/Folders.h"
 #include "engine/services/Log.h"
 #include "engine/services/WholeFile.h"
@@ -118,6 +119,24 @@ TEST_F(Stores, KeepTypedValues) {
     check(reopened());
     EXPECT_EQ(KeyValueStore::open("_a b/中", "other key", "/elsewhere"), store);
     EXPECT_EQ(lines, "");
+}
+
+TEST_F(Stores, ValuesOutliveAnUpdateOfTheGame) {
+    constexpr char writtenByAnEarlierVersion[] =
+        "S1ZTMQAAAAAAAAAAAAAAALQAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAEAAAABAAAAAQ"
+        "AAAFpKy2NhAQEAAAAEAAAAAgAAAHfrLRJi+////wEAAAAEAAAAAwAAAHsLCp5jAChr7gEAAAAIAAAABAAAANGjT+RkAAAAAAAA"
+        "ABABAAAABAAAAAUAAAC2YAC2Zc3MzD0BAAAACAAAAAYAAADZotYkZpqZmZmZmbk/AQAAAAQAAAAHAAAAJ+5M22d0ZXh0AQAAAA"
+        "sAAAAIAAAA3H3rymgDAAAAb25lAAAAAA==";
+    store->close();
+    std::ofstream(file, std::ios::binary) << engine::base64Decode(writtenByAnEarlierVersion).view();
+    EXPECT_TRUE(reopened().getBool("a"));
+    EXPECT_EQ(store->getInt32("b"), -5);
+    EXPECT_EQ(store->getUInt32("c"), 4000000000u);
+    EXPECT_EQ(store->getInt64("d"), int64_t{1} << 60);
+    EXPECT_EQ(store->getFloat("e"), 0.1f);
+    EXPECT_EQ(store->getDouble("f"), 0.1);
+    EXPECT_EQ(store->getText("g"), "text");
+    EXPECT_EQ(store->getTextList("h"), List({"one", ""}));
 }
 
 TEST_F(Stores, AKilledWriterLeavesTheOldValueOrTheNewOne) {

@@ -4,6 +4,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/files/UserStore.h"
+#include "kvstore/KeyValueStore.h"
 #include "storage/FolderArchive.h"
 #include "storage/SQLiteManager.h"
 #include "storage/starts/Starts.h"
@@ -47,6 +49,24 @@ TEST_F(Starts, SpacesAreFoundByNameAndKind) {
                   std::vector<std::string>({"pelmo_data_default", "one"}));
         EXPECT_EQ(all.InsyncSpace("one")->getIntegerForKey("a", 0), 2);
     });
+}
+
+// An update that looked for them elsewhere would take every player for a new one.
+TEST_F(Starts, EachVersionKeepsThePlayersDataInTheSameFiles) {
+    start([] {
+        engine::UserStore::getInstance()->setInt("a", 1);
+        DataSave::getInstance()->SyncSpace("one")->setIntegerForKey("a", 1);
+        DataSave::getInstance()->InsyncSpace()->setIntegerForKey("a", 1);
+        KeyValueStore::initialize(base, 0);  // without effect, since the first call counts
+        KeyValueStore::open("events")->setBool("a", true);
+        SQLiteManager::getInstance()->createTable("CREATE TABLE plays (id INTEGER)", "plays");
+    });
+    for (const std::string& file :
+         {engine::folders::stores() + "user.kv", data + "sync/mmkv/one/_sync_one.kv",
+          data + "local/mmkv/pelmo_data_default/_local_pelmo_data_default.kv", data + "events.kv",
+          base + "database.db"}) {
+        EXPECT_TRUE(files().fileExists(file)) << file;
+    }
 }
 
 TEST_F(Starts, ASpaceTellsWhichBytesAreDamaged) {
