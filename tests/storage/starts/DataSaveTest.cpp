@@ -252,6 +252,7 @@ TEST_F(Starts, SyncDataTravelAsOneArchive) {
         EXPECT_TRUE(named->setIntegerForKey("a", 3));
         EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 1);
 
+        write(data + "tempSync~new/document/pelmo_data_default/further", "left by a start that was killed");
         for (int i = 0; i < 3; ++i) {
             EXPECT_TRUE(all.loadSyncData(archive) && all.commitSyncData());
             EXPECT_EQ(named->getIntegerForKey("a", 0), 1);
