@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <random>
 #include <thread>
 
@@ -250,6 +251,21 @@ TEST_F(Stores, OfADamagedValueTheOneBeforeIsLeft) {
     EXPECT_EQ(reopened().getText("a"), "second");
 }
 
+// After a crash the file may hold more than its header counts.
+TEST_F(Stores, OldBytesBehindTheLastValueStayForgotten) {
+    store->setText("a", "last");
+    const std::string before = engine::readWholeFile(file).value();
+    store->setText("b", "1");
+    store->setText("a", "never");
+    store->close();
+    std::string bytes = engine::readWholeFile(file).value();
+    bytes.replace(0, 64, before, 0, 64);
+    bytes[bytes.find("b1")] = 'x';
+    std::ofstream(file, std::ios::binary) << bytes;
+    reopened().setText("b", "2");  // ends where the old bytes go on
+    EXPECT_EQ(reopened().getText("a"), "last");
+}
+
 // A folder in its place stands for a file that the disk does not give.
 TEST_F(Stores, WhatCannotBeReadIsPutAside) {
     store->close();
@@ -434,6 +450,26 @@ TEST_F(Stores, OnAFullDiskNewValuesTakeTheRoomOfOldOnes) {
         EXPECT_FALSE(fs::exists(file + ".damaged"));
         fs::remove(file);
     }
+}
+
+TEST_F(Stores, OnAFullDiskNoOldValueComesBack) {
+    std::map<std::string, std::string> values;
+    const auto changeValues = [&] {
+        for (int round = 0; round < 2000 && !HasFailure(); ++round) {
+            const std::string key = std::to_string(round % 40);
+            // While values are short, new ones take the places where longer ones were moved.
+            const int longest = round / 500 % 2 == 0 ? 60 : 10;
+            values[key] = std::string(round * 7 % longest, static_cast<char>('a' + round % 26));
+            if (!store->setText(key, values[key])) return false;
+            // A copy of the file shows what the next start would read.
+            fs::copy_file(file, root + "copy.kv", fs::copy_options::overwrite_existing);
+            KeyValueStore& copy = *KeyValueStore::open("copy", {}, root);
+            for (const auto& [each, value] : values) EXPECT_EQ(copy.getText(each), value) << round;
+            copy.close();
+        }
+        return true;
+    };
+    EXPECT_TRUE(onSmallDisk(fs::file_size(file), changeValues));
 }
 
 TEST_F(Stores, AFullDiskTakesEveryChangeHoweverMuchLives) {
