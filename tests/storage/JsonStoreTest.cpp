@@ -6,7 +6,9 @@
 #include "engine/files/FileUtils.h"
 #include "engine/files/UserStore.h"
 #include "engine/scene/Director.h"
+#include "engine/services/Folders.h"
 #include "engine/services/Log.h"
+#include "kvstore/KeyValueStore.h"
 #include "storage/DataDefault.h"
 #include "storage/Vz_UserDefault.h"
 
@@ -95,6 +97,18 @@ TYPED_TEST(JsonStores, AnotherKeyIsAnotherObject) {
     }
     engine::setLogSink({});
     EXPECT_EQ(lines, 1);
+}
+
+TYPED_TEST(JsonStores, WhatCannotBeStoredNowIsStoredLater) {
+    this->withNewStore([](auto& data) {
+        data.setIntegerForKey("a", 1);
+        KeyValueStore::open("user")->close();  // refuses changes, as when the disk is full
+        data.flush();
+        KeyValueStore::open("user", "", engine::folders::stores());
+        EXPECT_EQ(storedText(), "nothing");
+        data.flush();
+        EXPECT_EQ(storedText(), R"({"a": 1})");
+    });
 }
 
 TYPED_TEST(JsonStores, ANewFlagWritesTheObjectAgain) {
