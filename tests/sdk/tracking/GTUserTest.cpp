@@ -15,8 +15,9 @@ class GTUserTest : public TrackingTest {
 protected:
     GTUserTest() {
         server.answerWith([](const std::string&) { return packedAnswer(R"({"status": 1})"); });
-        file.saveFirstVersionCode();              // 129
-        answer("platform.getAppVersion", "130");  // updated since
+        // The game was installed as version 129 and updated since.
+        file.saveFirstVersionCode();
+        answer("platform.getAppVersion", "130");
         user.setup(4);
     }
 
