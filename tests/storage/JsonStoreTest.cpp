@@ -57,6 +57,7 @@ TYPED_TEST(JsonStores, ValuesAreStoredByAFlushAndShowWhatWasAskedFor) {
         data.flush();
         EXPECT_EQ(storedText(), "nothing");
         data.setBoolForKey("bool", true);
+        data.setBoolForKey("off", false);
         data.setFloatForKey("float", 0.1f);
         data.setDoubleForKey("double", 0.1);
         data.setStringForKey("text", "\"ü\"");
@@ -65,11 +66,12 @@ TYPED_TEST(JsonStores, ValuesAreStoredByAFlushAndShowWhatWasAskedFor) {
     EXPECT_EQ(
         storedText(),
         R"({"absent": null, "bool": true, "double": 0.10000000000000001, "float": 0.10000000149011612, )"
-        R"("text": "\"ü\""})");
+        R"("off": false, "text": "\"ü\""})");
     EXPECT_EQ(storedText("dat"), "nothing");
 
     this->withNewStore([](auto& data) {
         EXPECT_TRUE(data.getBoolForKey("bool", false));
+        EXPECT_FALSE(data.getBoolForKey("off", true));
         EXPECT_EQ(data.getFloatForKey("float", 0), 0.1f);
         EXPECT_EQ(data.getDoubleForKey("double", 0), 0.1);
         EXPECT_EQ(data.getStringForKey("text", ""), "\"ü\"");
