@@ -251,7 +251,8 @@ TEST_F(Stores, OfADamagedValueTheOneBeforeIsLeft) {
     EXPECT_EQ(reopened().getText("a"), "second");
 }
 
-// After a crash the file may hold more than its header counts.
+// After a crash the file may hold a later value, but neither the one before it nor the header that counts
+// both.
 TEST_F(Stores, OldBytesBehindTheLastValueStayForgotten) {
     store->setText("a", "last");
     const std::string before = engine::readWholeFile(file).value();
