@@ -229,7 +229,7 @@ TEST_F(LevelGame, NothingCallsBackIntoABoardThatIsGone) {
     start({"1111111."}, {dot(), dot(), dot()});
     put(0, {7, 0});
     EXPECT_TRUE(pickUp(1));
-    const engine::RefPtr<CVexaBoardLv> old = board;
+    engine::RefPtr<CVexaBoardLv> old = board;
     params.replay = true;
     start();
     deal({dot(), dot(), dot()});
@@ -238,6 +238,9 @@ TEST_F(LevelGame, NothingCallsBackIntoABoardThatIsGone) {
     EXPECT_EQ(old->getGoals()[0].second, 20);
     EXPECT_EQ(rows()[0], "1111111.");
     EXPECT_EQ(dealt(), "xxx");
+
+    old.reset();
+    EXPECT_EQ(board->levelTileAt({0, 0})->getParent(), params.tileLayer) << "the new level is still seen";
 }
 
 TEST_F(LevelGame, PlacesInAnyBoardAndInThePicturesOfEight) {
