@@ -41,9 +41,11 @@ public:
     void onNextGuide() override { told += "next "; }
     void updateScore(int add) override { shownScore += add; }
     engine::Vec2 getGoalPos2World(int) override { return {320, 1100}; }
+    void playEraseTip(engine::Vec2 point, int) override { praisedAt = point; }
 
     std::string told;
     int shownScore = 0;
+    engine::Vec2 praisedAt;
     int boardsShown = 0;  // to the dealing layer, apart from placements
     sGameInfo lastPut;
 };

@@ -7,8 +7,8 @@ using engine::Vec2;
 
 TEST_F(LevelGame, AFullRowClearsAndScores) {
     theme->level.goals = {{"Normal", 6}, {"score", 12}};
-    start({"", "111111..", "a"}, {pair(), dot(), dot()});
-    ASSERT_TRUE(pickUp(0));
+    start({"", "111111..", "a"}, {dot(), pair(), dot()});
+    ASSERT_TRUE(pickUp(1));
     carryTo({6, 1});
     const Vec2 seen = held->getPosition();
     letGo();
@@ -17,17 +17,21 @@ TEST_F(LevelGame, AFullRowClearsAndScores) {
     EXPECT_EQ(rows()[1], "........");
     EXPECT_EQ(rows()[2], "a.......");
     EXPECT_EQ(board->getScore(), 2 + 10);
-    EXPECT_EQ(dealt(), ".xx");
+    EXPECT_EQ(dealt(), "x.x");
     EXPECT_EQ(layer->lastPut.linesCleared, 1);
-    EXPECT_EQ(layer->lastPut.placedSlot, 0);
+    EXPECT_EQ(layer->lastPut.placedSlot, 1);
     EXPECT_EQ(layer->lastPut.levelId, 7);
+    const Vec2 middleOfPair = params.tileLayer->convertToWorldSpace(board->position({7, 1}, eAnchorLeft));
+    EXPECT_LT(layer->praisedAt.distance(middleOfPair), 1);
 
     EXPECT_TRUE(board->isFinished()) << "collected, and on the way to the goal";
-    EXPECT_FALSE(pickUp(1));
+    EXPECT_FALSE(pickUp(0));
     EXPECT_EQ(layer->told.find("won"), std::string::npos);
     wait(3);
     EXPECT_EQ(layer->shownScore, 2 + 10);
     EXPECT_EQ(board->getGoals()[0].second, 0);
+    EXPECT_TRUE(params.effectLayer->getChildren().empty())
+        << "the number that flew there still lies on the goal";
     EXPECT_NE(layer->told.find("won"), std::string::npos);
 }
 
