@@ -124,6 +124,8 @@ protected:
                 return eEleStar;
             case 'B':
                 return eEleTimerBomb;
+            case 'C':
+                return eEleColorChange;
             case 'D':
                 return eEleDice;
             case 'M':
@@ -147,7 +149,7 @@ protected:
     Rows rows() const {
         Rows drawing(static_cast<size_t>(board->getMapCfg().mapSz.height));
         board->eachTile([&](engine::Vec2, const CEntity* tile, int line) {
-            const std::string letters = "1m*BMSr#abcdef";
+            const std::string letters = "1m*BCDMSr#abcdef";
             const auto letter = std::ranges::find_if(
                 letters, [&](char one) { return tile && typeOf(one) == tile->getValue(); });
             drawing[static_cast<size_t>(line)] += !tile ? '.' : letter == letters.end() ? '?' : *letter;

@@ -224,12 +224,20 @@ TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
     }
 }
 
-// A fifth more than the goal needs may come.
+// A fifth more than the goals need may come. Goals of several colours share the tiles that change their
+// colour.
 TEST_F(LevelGame, ShapesBringNoMoreOnceThereAreEnough) {
-    theme->level.goals = {{"Star", 5}};
-    for (const std::string stars : {"*****", "******"}) {
-        start({stars}, {dot()});
-        EXPECT_EQ(board->getShapes()[0]->getTypeArr()[0] == eEleStar, stars.size() == 5) << stars;
+    const struct {
+        std::vector<std::pair<std::string, int>> goals;
+        std::string row;
+        bool more;
+    } cases[] = {{{{"Star", 5}}, "*****", true},
+                 {{{"Star", 5}}, "******", false},
+                 {{{"Red", 5}, {"Blue", 1}}, "CCCCC", true}};
+    for (const auto& [goals, row, more] : cases) {
+        theme->level.goals = goals;
+        start({row}, {dot()});
+        EXPECT_EQ(board->getShapes()[0]->getTypeArr()[0] == typeOf(row[0]), more) << row;
     }
 }
 
