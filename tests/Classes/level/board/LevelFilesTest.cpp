@@ -137,6 +137,24 @@ TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
     EXPECT_EQ(board->getNum2Goal(eEleStar, false), 2);
 }
 
+// Shapes that the board deals bring neither bombs nor crowns.
+TEST_F(FileGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
+    std::srand(1);
+    params.replay = true;
+    for (const auto& [goal, letter] : {std::pair("TimerBomb#5", 'B'), {"SpecialBlock#5", 'S'}}) {
+        write("group148_catlevel_level7.json", {}, {dot()}, {{"goal1", goal}});
+        int64_t come = 0;
+        for (int turn = 0; turn < 40; ++turn) {
+            start();
+            board->onShapeRefreshEndByStrategy();
+            put(0, {3, 3});
+            for (const std::string& row : rows()) come += std::ranges::count(row, letter);
+        }
+        EXPECT_GT(come, 0) << goal;
+        EXPECT_LT(come, 20) << goal;
+    }
+}
+
 // The challenge names its shapes by their places in the catalogue. Their cells count for the goal.
 TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     layer->fromDailyChallenge = true;

@@ -241,23 +241,6 @@ TEST_F(LevelGame, ShapesBringNoMoreOnceThereAreEnough) {
     }
 }
 
-// Those that shapes bring do not count here.
-TEST_F(LevelGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
-    std::srand(1);
-    for (const auto& [goal, letter] : {std::pair("TimerBomb", 'B'), std::pair("SpecialBlock", 'S')}) {
-        theme->level.goals = {{goal, 5}};
-        int64_t come = 0;
-        for (int turn = 0; turn < 40; ++turn) {
-            start({"1"}, {dot()});
-            come -= std::ranges::count(board->getShapes()[0]->getTypeArr(), typeOf(letter));
-            put(0, {3, 3});
-            for (const std::string& row : rows()) come += std::ranges::count(row, letter);
-        }
-        EXPECT_GT(come, 0) << goal;
-        EXPECT_LT(come, 20) << goal;
-    }
-}
-
 // The die may take the only cell where a shape would fit.
 TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     theme->level.goals = {{"Dice", 99}};
