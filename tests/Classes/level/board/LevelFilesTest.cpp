@@ -155,6 +155,18 @@ TEST_F(FileGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
     }
 }
 
+// A bomb is due within these six turns, but no tile is plain.
+TEST_F(FileGame, OnlyPlainTilesBecomeBombs) {
+    write("group148_catlevel_level7.json", {"a", "", "", "", "", "", "", "a"}, {dot()},
+          {{"goal1", "TimerBomb#9"}, {"refreshAlg", 2}});
+    start();
+    for (int turn = 0; turn < 6; ++turn) {
+        deal({dot()});
+        put(0, {static_cast<float>(turn), 3});
+    }
+    EXPECT_EQ(rows()[0] + rows()[7], "a.......a.......");
+}
+
 // The challenge names its shapes by their places in the catalogue. Their cells count for the goal.
 TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     layer->fromDailyChallenge = true;
