@@ -167,6 +167,23 @@ TEST_F(FileGame, OnlyPlainTilesBecomeBombs) {
     EXPECT_EQ(rows()[0] + rows()[7], "a.......a.......");
 }
 
+// This level always brings a crown when there is none.
+TEST_F(FileGame, ACrownInFlightDoesNotReachTheNextGame) {
+    write("group148_catlevel_level7.json", {}, {dot()}, {{"goal1", "SpecialBlock#5"}, {"refreshAlg", 3}});
+    start();
+    board->onShapeRefreshEndByStrategy();
+    ASSERT_TRUE(pickUp(0));
+    carryTo({7, 7});
+    letGo();
+    for (int frame = 0; frame < 60 && params.flyLayer->getChildren().empty(); ++frame) wait(1.0f / 60);
+    ASSERT_FALSE(params.flyLayer->getChildren().empty());
+    params.replay = true;
+    start();
+    EXPECT_TRUE(params.flyLayer->getChildren().empty());
+    wait(1);
+    EXPECT_EQ(rows(), Rows(8, "........"));
+}
+
 // The challenge names its shapes by their places in the catalogue. Their cells count for the goal.
 TEST_F(FileGame, TheDailyChallengeEndsWithItsShapes) {
     layer->fromDailyChallenge = true;
