@@ -259,6 +259,16 @@ TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     }
 }
 
+// The die leaps into the only empty cell, and the last column is full.
+TEST_F(LevelGame, ADieThatFillsALineClearsIt) {
+    theme->level.goals = {{"Dice", 99}};
+    start({"Daaaaaa.", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa"});
+    std::set<const CVexaTileLv*> hits;
+    board->disappearTileAt({0, 0}, 0, false, hits);
+    wait(1.5f);
+    EXPECT_GT(board->getScore(), 0);
+}
+
 // Balls have their cells from the moment when they are shot.
 TEST_F(LevelGame, ShapesDoNotWaitForBallsToLand) {
     start({"1111111."}, {dot()});
