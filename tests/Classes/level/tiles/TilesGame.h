@@ -32,6 +32,7 @@ protected:
         theme->level.tiles = tiles;
         theme->level.tileLists.assign(tiles.size(), {0, 1, 2, 3});
         theme->level.goals = goals;
+        CDataJsonSer::_deleteData(stateKey, false);
         start();
     }
 

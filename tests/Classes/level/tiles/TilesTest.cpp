@@ -8,7 +8,6 @@
 #include "Classes/level/tiles/CTileColorChange.h"
 #include "Classes/level/tiles/CTileCover.h"
 #include "Classes/level/tiles/CTileDice.h"
-#include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
 #include "Classes/level/tiles/block3dEffect.h"
 #include "engine/drawing/Renderer.h"
@@ -503,14 +502,20 @@ TEST_F(TilesGame, ADiceGivesItsPointsAndLeapsAway) {
     EXPECT_FALSE(dice->getParent());
 }
 
+// A row and a column are cleared through the dice at once, before its leap or after it.
 TEST_F(TilesGame, TheLastPointsOfADiceEndTheLevelAtOnce) {
-    lay({{eEleDice, 0, 0}}, {{"Dice", 9}});
-    const RefPtr<CTileDice> dice = tile<CTileDice>({0, 0});
-    while (typeAt(dice->getCell()) == eEleDice) {
-        clear({dice->getCell()});
+    for (const int linesBefore : {1, 2}) {
+        lay({{eEleDice, 0, 0}}, {{"Dice", 3}});
+        const RefPtr<CTileDice> dice = tile<CTileDice>({0, 0});
+        layer->told.clear();
+        for (int line = 0; line < 3; ++line) {
+            if (line == linesBefore) wait(1.2f);
+            dice->setPhase(1);
+            clear({dice->getCell()});
+        }
         wait(1);
+        EXPECT_NE(layer->told.find("won"), std::string::npos) << linesBefore;
     }
-    EXPECT_NE(layer->told.find("won"), std::string::npos);
 }
 
 // ---- Large tiles.
