@@ -169,6 +169,19 @@ TEST_F(TilesGame, WhatIsCollectedFliesFromItsTileToItsGoal) {
     }
 }
 
+TEST_F(TilesGame, StarsAndPearlsFlyToTheirGoalAboveAllTiles) {
+    for (const auto& [type, goal] : {std::pair(eEleStar, "Star"), {eEleBallBox, "ball"}}) {
+        lay({{type, 3, 4}}, {{goal, 9}});
+        clear({{3, 4}});
+        wait(0.1f);
+        ASSERT_EQ(params.effectLayer->getChildren().size(), 1) << goal;
+        const RefPtr<Node> flyer = params.effectLayer->getChildren()[0];
+        Vec2 place;
+        for (; left(type).second == 9; wait(1.0f / 60)) place = qj::node::nodePos2WorldPos(flyer);
+        EXPECT_LT(place.distance(layer->getGoalPos2World(0)), 20) << goal;
+    }
+}
+
 TEST_F(TilesGame, ANoteOfARecordFliesToItsGoal) {
     lay({{eEleMusicBox, 3, 4}}, {{"music", 9}});
     clear({{3, 4}});
