@@ -306,13 +306,14 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
     tile<CTileBallBox>(cells[1])->switchStatus();
     tile<CTileColorChange>(cells[2])->setPhase(eEleRed);
     tile<CTileCannon>(cells[3])->change2Close();
+    tile<CTileDice>(cells[5])->setPhase(6);
     const auto phases = [&] {
         std::vector<int> list;
         for (const Vec2 cell : cells) list.push_back(board->levelTileAt(cell)->getPhase());
         return list;
     };
-    const std::vector<int> before = phases();
-    EXPECT_EQ(std::vector(before.begin(), before.end() - 1), (std::vector<int>{4, 2, eEleRed, 2, eEleNone}));
+    const std::vector<int> before = {4, 2, eEleRed, 2, eEleNone, 6};
+    EXPECT_EQ(phases(), before);
     board->saveWhenAppTerminate();
     start();
     EXPECT_EQ(phases(), before);
