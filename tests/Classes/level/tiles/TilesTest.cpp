@@ -344,6 +344,20 @@ TEST_F(TilesGame, AChangingTileCountsForItsColour) {
     EXPECT_EQ(left(eEleGreen), Left(4, 5)) << "the other one has no colour yet";
 }
 
+// A goal of a colour that never comes could not be reached.
+TEST_F(TilesGame, APrismTakesAllItsColoursInTheLongRun) {
+    theme->level.blockColors = {eEleGreen, eEleRed, eEleBlue};
+    lay({{eEleColorChange, 0, 0}});
+    auto* const prism = tile<CTileColorChange>({0, 0});
+    std::set<int> seen;
+    for (int turn = 0; turn < 50 && seen.size() < 3; ++turn) {
+        prism->switchStatus();
+        wait(0.5f);
+        seen.insert(prism->getPhase());
+    }
+    EXPECT_EQ(seen.size(), 3u);
+}
+
 TEST_F(TilesGame, ShapesBringTilesForColours) {
     lay({}, {{"Green", 5}});
     deal({dot()});
