@@ -620,6 +620,16 @@ TEST_F(TilesGame, RegistriesKnowTheTilesOfOneBoard) {
     EXPECT_EQ(stars->getTiles(), (std::vector{board->levelTileAt({0, 0}), board->levelTileAt({2, 5})}));
 }
 
+// Shapes bring tiles for a goal only until the board has enough of them.
+TEST_F(TilesGame, EachKindOfTileIsCountedByItself) {
+    lay({});
+    for (const TileKind& kind : tileKinds()) {
+        if (!kind.makeManger) continue;
+        CVexaTileLv* const tile = board->createTile(board->getABlankTpos(), kind.type, false);
+        EXPECT_EQ(board->mangerOf(kind.type)->getTiles(), std::vector{tile}) << kind.type;
+    }
+}
+
 TEST_F(TilesGame, APushedTileComesBack) {
     lay({{301, 3, 3}});
     CVexaTileLv* const tile = board->levelTileAt({3, 3});
