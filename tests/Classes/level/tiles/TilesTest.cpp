@@ -11,6 +11,7 @@
 #include "Classes/level/tiles/TilesGame.h"
 #include "Classes/level/tiles/block3dEffect.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/sound/AudioEngine.h"
 #include "skeleton/SkeletonAnimation.h"
 #include "ui/qj/node.h"
 #include "ui/qj/sprite.h"
@@ -544,6 +545,43 @@ TEST_F(TilesGame, TheLastPointsOfADiceEndTheLevelAtOnce) {
         wait(1);
         EXPECT_NE(layer->told.find("won"), std::string::npos) << linesBefore;
     }
+}
+
+TEST_F(TilesGame, EachMechanismHasItsOwnSound) {
+    lay({{eEleBallBox, 0, 0},
+         {eEleCannon, 2, 0},
+         {eEleMusicBox, 4, 1},
+         {eEleFlowerEat, 0, 6},
+         {eEleColor1, 0, 7}},
+        {{"ball", 9}});
+    std::string heard;
+    engine::AudioEngine::setFileNameHook([&heard](const std::string& file) { return heard = file; });
+    std::set<std::string> known;
+    const auto hearsNew = [&] {
+        wait(0.5f);
+        return !heard.empty() && known.insert(std::exchange(heard, "")).second;
+    };
+    auto* const box = tile<CTileBallBox>({0, 0});
+    box->switchStatus();
+    EXPECT_TRUE(hearsNew()) << "a box closes";
+    box->switchStatus();
+    EXPECT_TRUE(hearsNew()) << "a box opens";
+    clear({{0, 0}});
+    EXPECT_TRUE(hearsNew()) << "a pearl leaves its box";
+    clear({{2, 0}});
+    EXPECT_TRUE(hearsNew()) << "a cannon shoots";
+    clear({{4, 1}});
+    EXPECT_TRUE(hearsNew()) << "a record plays";
+    board->manger<CTileFlowerEatManger>()->checkEatTile();
+    EXPECT_TRUE(hearsNew()) << "a flower eats";
+    clear({{0, 6}});
+    EXPECT_TRUE(hearsNew()) << "a flower withers";
+    auto* const bomb =
+        static_cast<CTileBomb*>(board->createTile(board->getABlankTpos(), eEleTimerBomb, false));
+    EXPECT_TRUE(hearsNew()) << "a bomb comes";
+    while (!bomb->bombStepDec()) continue;
+    EXPECT_TRUE(hearsNew()) << "a bomb explodes";
+    engine::AudioEngine::setFileNameHook(nullptr);
 }
 
 // ---- Large tiles.
