@@ -3,6 +3,7 @@
 #include "Classes/level/tiles/CSameTileManger.h"
 #include "Classes/level/tiles/CTileBomb.h"
 #include "Classes/level/tiles/TilesGame.h"
+#include "Classes/level/tiles/block3dGemDropEffect.h"
 
 using engine::Vec2;
 
@@ -98,6 +99,10 @@ TEST_F(TurnLooks, GemTurn) {
     useGemSkin();
     holdShape();
     EXPECT_LOOKS_LIKE(screen, "gemHand");
+    services.tileEffect = block3dEffect::create();
+    services.gemDropEffect = block3dGemDropEffect::create();
+    services.gemDropEffect->onCache();
+    std::srand(1);  // sparks
     letGo();
     wait(0.6f);
     EXPECT_LOOKS_LIKE(screen, "gemClear");
