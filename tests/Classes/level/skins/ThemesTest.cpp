@@ -131,7 +131,7 @@ TEST_F(Themes, ReadTheirLevels) {
     _blockShapeslv();  // it names the elements
     const std::string level = R"({"properties": {"goal1": "ball1#12", "goal2": "Ice", "goal3": 5,
                                                  "BlockColors": "Red#Blue", "RandomTypes": "Star"},
-                                  "layers": [{"data": [0, 45, 0, 0, 0, 0, 0, 0, 7]},
+                                  "layers": [{"data": [0, 45, 44, 42, 46, 41, 43, 0, 7]},
                                              {"data": [0, 102]}]})";
     save(level, "one.json");
     save(R"({"关卡数据列表": [{}, )" + level + "]}", "many.json");
@@ -139,8 +139,12 @@ TEST_F(Themes, ReadTheirLevels) {
          {static_cast<BlockBaseAni*>(tec.get()), static_cast<BlockBaseAni*>(gem.get())}) {
         for (const BlockBaseAni_LevelConfig& config :
              {theme->onGetLevelConfig("one.json"), theme->onGetLevelConfig("many.json", 2)}) {
-            EXPECT_EQ(config.tiles, (std::vector<std::vector<int>>{{301, 1, 0}, {7, 0, 1}}));
-            EXPECT_EQ(config.tileLists, (std::vector<std::vector<int>>(2, {0, 1, 2, 3})));
+            EXPECT_EQ(
+                config.tiles,
+                (std::vector<std::vector<int>>{
+                    {301, 1, 0}, {302, 2, 0}, {303, 3, 0}, {304, 4, 0}, {305, 5, 0}, {306, 6, 0}, {7, 0, 1}}))
+                << "levels that are already out there have these numbers";
+            EXPECT_EQ(config.tileLists, (std::vector<std::vector<int>>(7, {0, 1, 2, 3})));
             EXPECT_EQ(config.goals, (std::vector<std::pair<std::string, int>>{{"ball1", 12}, {"Ice", 0}}));
             EXPECT_EQ(config.covers, (std::vector<std::vector<int>>{{eEleIce1, 1, 0}}));
             EXPECT_EQ(config.blockColors, (std::vector{eEleRed, eEleBlue}));
