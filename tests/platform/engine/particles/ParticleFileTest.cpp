@@ -47,6 +47,7 @@ TEST(ParticleFile, SetsWhatItHolds) {
                                              {"speedVariance", 4},
                                              {"gravityy", -10},
                                              {"sourcePositionx", 7},
+                                             {"sourcePositionVariancey", 3},
                                              {"startColorRed", 0.5f},
                                              {"startColorVarianceAlpha", 0.25f},
                                              {"blendFuncSource", 770},
@@ -62,6 +63,7 @@ TEST(ParticleFile, SetsWhatItHolds) {
     EXPECT_EQ(fire->getSpeedVar(), 4);
     EXPECT_EQ(fire->getGravity(), Vec2(0, -10));
     EXPECT_EQ(fire->getPosition(), Vec2(7, 0));
+    EXPECT_EQ(fire->posVar, Vec2(0, 3));
     EXPECT_EQ(fire->startColor, (ColorF{0.5f, 0, 0, 0}));
     EXPECT_EQ(fire->startColorVar, (ColorF{0, 0, 0, 0.25f}));
     EXPECT_TRUE(fire->isBlendAdditive());
