@@ -32,12 +32,14 @@ struct Ticking : Node {
 
 }  // namespace
 
-TEST(NodeLife, TimersWaitUntilTheNodeHasEntered) {
+TEST(NodeLife, TimersAndUpdatesWaitUntilTheNodeHasEntered) {
     Scene* scene = newScene();
-    const RefPtr<Node> node = Node::create();
+    const RefPtr<Ticking> node = createObject<Ticking>();
+    node->scheduleUpdate();
     float given = -1;
     node->scheduleOnce([&](float seconds) { given = seconds; }, 0.5f, "deal");
     runFrames(20);
+    EXPECT_EQ(node->updates, 0);
     scene->addChild(node);
     runFrames(5);
     EXPECT_EQ(given, -1);
