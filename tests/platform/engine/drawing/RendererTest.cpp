@@ -12,6 +12,7 @@
 #include "engine/drawing/GLProgramState.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/Texture.h"
+#include "engine/scene/ColorLayer.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -175,12 +176,7 @@ TEST(Renderer, ShowsNearerThingsLarger) {
 
 TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
     Screen screen;
-    Quad ground = rectangle(0, 0, Screen::width, 10, green);
-    QuadCommand command;
-    screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
-        command.init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &ground, 1, Mat4(), 0);
-        renderer->addCommand(&command);
-    }));
+    screen.scene->addChild(ColorLayer::create(green, Screen::width, 10));
     std::vector<std::pair<bool, std::string>> answers;
     const auto note = [&answers](bool saved, const std::string& path) { answers.emplace_back(saved, path); };
     Director::getInstance()->getRenderer()->capture("screen.png", note);
@@ -193,10 +189,9 @@ TEST(Renderer, SavesTheScreenAfterTheNextFrame) {
     Image image;
     ASSERT_TRUE(image.init(answers[0].second));
     EXPECT_EQ(image.getWidth(), Screen::width);
-    const uint8_t* const top = image.getPixels();
-    const uint8_t* const bottom = top + 4 * Screen::width * (Screen::height - 1);
-    EXPECT_EQ(top[1], 0);
-    EXPECT_EQ(bottom[1], 255);
+    const auto* const pixels = reinterpret_cast<const Color4*>(image.getPixels());
+    EXPECT_EQ(pixels[0], Color4::black);
+    EXPECT_EQ(pixels[Screen::width * (Screen::height - 1)], green);
 }
 
 namespace {
