@@ -60,14 +60,16 @@ TEST(Renderer, DrawsByGlobalZThenInOrderOfSubmission) {
                     rectangle(0, 20, 60, 60, blue)};
     const Quad before = quads[1];
     uint16_t indices[] = {0, 1, 2, 3, 2, 1};
-    const float orders[] = {0, 0, -1};
-    TrianglesCommand commands[3];
+    TrianglesCommand commands[2];
+    QuadCommand lowest;
     screen.scene->addChild(Submitter::create([&](Renderer* renderer) {
-        for (int i = 0; i < 3; ++i) {
-            commands[i].init(orders[i], Texture::getWhite(), nullptr, BlendFunc::premultiplied,
+        for (int i = 0; i < 2; ++i) {
+            commands[i].init(0, Texture::getWhite(), nullptr, BlendFunc::premultiplied,
                              {&quads[i].topLeft, indices, 4, 6}, Mat4(), 0);
             renderer->addCommand(&commands[i]);
         }
+        lowest.init(-1, Texture::getWhite(), nullptr, BlendFunc::premultiplied, &quads[2], 1, Mat4(), 0);
+        renderer->addCommand(&lowest);
     }));
     screen.show();
 
