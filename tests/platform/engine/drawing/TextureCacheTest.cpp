@@ -6,6 +6,7 @@
 #include "engine/base/EngineConfig.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/drawing/SpriteFrameCache.h"
+#include "engine/scene/ColorLayer.h"
 #include "platform/engine/Stage.h"
 #include "support/Screen.h"
 
@@ -81,6 +82,22 @@ TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
     EXPECT_TRUE(texture->getAwaitedPicture());
     screen.show();
     EXPECT_EQ(screen.at(2, 2), (Color3{255, 0, 0}));
+}
+
+// Programs that shrink picture files store a picture without colours as greys with alpha.
+TEST(TextureCache, AGreyPictureMayBeTransparent) {
+    Screen screen;
+    const char png[] =
+        "\x89PNG\x0D\x0A\x1A\x0A\0\0\0\x0DIHDR\0\0\0\x01\0\0\0\x01\x08\x04\0\0\0\xB5\x1C\x0C\x02"
+        "\0\0\0\x0BIDATx\xDA\x63``\0\0\0\x03\0\x01+\x09M\x84\0\0\0\0IEND\xAE\x42`\x82";
+    writePackageFile("clear.png", {png, sizeof png - 1});
+    Sprite* const sprite = Sprite::create("clear.png");
+    ASSERT_TRUE(sprite);
+    sprite->setScale(20);
+    screen.scene->addChild(ColorLayer::create(Color4::green));
+    screen.scene->addChild(sprite);
+    screen.show();
+    EXPECT_EQ(screen.at(5, 5), Color3::green);
 }
 
 TEST(TextureCache, ReplacesMissingAndDamagedPicturesByTheDefaultOne) {
