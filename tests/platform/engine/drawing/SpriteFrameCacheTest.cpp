@@ -123,6 +123,8 @@ TEST(SpriteFrameCache, LoadsSinglePicturesWhenAllowed) {
     ASSERT_TRUE(frame);
     EXPECT_EQ(frame->getRect(), Rect(0, 0, 6, 4));
     EXPECT_EQ(cache->find("single.png"), frame);
+    cache->remove("single.png");
+    EXPECT_FALSE(cache->find("single.png"));
     EXPECT_FALSE(cache->findOrLoad("missing.png"));
     EngineConfig::setAutoAddSingleImage2Cache(false);
 }
