@@ -140,7 +140,7 @@ TEST_F(Play, SaysWhenTheDisplayCannotDrawTheGame) {
 
 TEST_F(Play, RefusesWhatItCannotRead) {
     const std::string touches = folder / "touches";
-    std::ofstream(touches) << "1 down 40\n";
+    std::ofstream(touches) << "1 down 40 50\n\n2 up 40\n";
     for (const Words& options :
          {Words{"--size", "90"}, Words{"--frames", "-1"}, Words{"--frames"}, Words{"--step", "inf"},
           Words{"--speed", "2"}, Words{"--picture", "last.gif"}, Words{"--touches", "/nowhere"},
@@ -148,7 +148,7 @@ TEST_F(Play, RefusesWhatItCannotRead) {
         EXPECT_EQ(play(options), 2) << testing::PrintToString(options);
         EXPECT_EQ(std::count(said.begin(), said.end(), '\n'), 1) << said;
     }
-    EXPECT_NE(said.find("touches, line 1 is not a touch: 1 down 40;"), said.npos) << said;
+    EXPECT_NE(said.find("touches, line 3 is not a touch: 2 up 40;"), said.npos) << said;
     EXPECT_EQ(play({"--frames", "1", "--picture", "/nowhere/last.png"}), 1);
     EXPECT_NE(said.find("/nowhere/last.png cannot be written\n"), std::string::npos) << said;
     EXPECT_EQ(play({"--help"}), 0);
