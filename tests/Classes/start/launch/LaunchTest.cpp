@@ -194,12 +194,21 @@ TEST_F(Launch, PlayersWithAChoiceReachThePrivacySettings) {
             EXPECT_EQ(KestroSdk::getInstance()->isPrivacySettingsButtonEnabled(), hasChoice) << country;
             startJava();
             Java::call<void>("phone/Phone", "start", std::string(), false);
-            tap(Vec2(60, 1077));
+            const auto expectInMenu = [&](const char* page) {
+                tap(Vec2(60, 1077));
+                playFrames(60);
+                ASSERT_TRUE(screen::findText("Continue")) << page;
+                tap(screen::middleOf(screen::findText("Continue")) + Vec2(42, 124));
+                const std::string calls = Java::call<std::string>("phone/Phone", "calls").value_or("");
+                EXPECT_EQ(calls.find("nativeManualShowGDPR") != calls.npos, hasChoice)
+                    << page << ": " << calls;
+            };
+            expectInMenu("classic game");
+            tap("Home");
+            tap("Levels");
+            tap("Level");
             playFrames(60);
-            const Size size = Director::getInstance()->getWindowSize();
-            tap(Vec2(size.width / 2 + 42, size.height / 2 + 222));
-            const std::string calls = Java::call<std::string>("phone/Phone", "calls").value_or("");
-            EXPECT_EQ(calls.find("nativeManualShowGDPR") != calls.npos, hasChoice) << calls;
+            expectInMenu("level");
         });
     }
 }
