@@ -17,6 +17,7 @@
 #include "Classes/start/GameApplication.h"
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
+#include "KestroAd/layer/ZubInterstitialAdLayer.h"
 #include "_Lib/CGConst.h"
 #include "_Lib/LibVersion.h"
 #include "audio/QmtWwise.h"
@@ -45,6 +46,7 @@
 #include "sdk/ads/pages/AdUtils.h"
 #include "sdk/bridge/AdConditionGameResume.h"
 #include "sdk/bridge/KestroPlatform.h"
+#include "sdk/core/KestroFile.h"
 #include "sdk/game/GameAds.h"
 #include "sdk/hot_update/StateFiles.h"
 #include "soundengine/SoundEngine.h"
@@ -59,10 +61,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float frame = 1.0f / 60;
-
-void playFrames(int count) {
-    for (int i = 0; i < count; ++i) Director::getInstance()->runFrame(frame);
+void playFrames(int count, float seconds = 1.0f / 60) {
+    for (int i = 0; i < count; ++i) Director::getInstance()->runFrame(seconds);
 }
 
 // Searches for new shapes take real time.
@@ -334,14 +334,18 @@ TEST_F(Launch, HouseAdsAreThereAfterAGameAndOnTheWayBackToIt) {
         }));
         EXPECT_FALSE(KestroTableViewAdController::getInstance()->getKestro()->findOfferedIcons().empty());
 
-        std::string page;
-        ad::AdUtils::shared()->setCustomOnResume([&page](const std::string& shown) { page = shown; });
+        playFrames(10, 1);  // ads are loaded some seconds after the launch
         // Time stands still for the ads, since they stay away if the frames after the return are slow.
         Clock::setSource([now = Clock::seconds()] { return now; });
-        Application::getInstance()->enterBackground();
-        Application::getInstance()->enterForeground();
-        playFrames(60);
-        EXPECT_EQ(page, "Back") << "a page without ads during the guide";
+        const auto isGreeted = [] {
+            Application::getInstance()->enterBackground();
+            Application::getInstance()->enterForeground();
+            playFrames(60);
+            return screen::front<ZubInterstitialAdLayer>() != nullptr;
+        };
+        EXPECT_FALSE(isGreeted()) << "no ads during the guide";
+        KestroFile::getInstance()->setMaxLevel(4);
+        EXPECT_TRUE(isGreeted());
     });
 }
 
