@@ -98,7 +98,7 @@ wait $!)";
     EXPECT_EQ(runProgram({"bash", "-c", script, bin / "play", folder / "data"}).status, 0);
     std::ifstream store(folder / "data" / "phone" / "store.txt");
     const std::string kept{std::istreambuf_iterator<char>(store), {}};
-    EXPECT_NE(kept.find("ReturnExitGameSec"), kept.npos) << "nobody was told that the player leaves";
+    EXPECT_NE(kept.find("ReturnExitGameSec"), kept.npos) << "the game hears that the player leaves";
 }
 
 TEST_F(Play, SaysWhenProgressCannotBeKept) {

@@ -458,7 +458,7 @@ TEST_F(Stores, OnAFullDiskNoOldValueComesBack) {
     const auto changeValues = [&] {
         for (int round = 0; round < 2000 && !HasFailure(); ++round) {
             const std::string key = std::to_string(round % 40);
-            // While values are short, new ones take the places where longer ones were moved.
+            // After long values come short ones, which are written over the remains of the long ones.
             const int longest = round / 500 % 2 == 0 ? 60 : 10;
             values[key] = std::string(round * 7 % longest, static_cast<char>('a' + round % 26));
             if (!store->setText(key, values[key])) return false;

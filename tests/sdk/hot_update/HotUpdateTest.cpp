@@ -149,8 +149,8 @@ TEST_F(HotUpdate, SettingsOfTheSdkAreInEffectAfterTheNextStart) {
     }
 }
 
-// A dialog about such settings would end the game at each start, for all players. What was read before a
-// withdrawal is still the update's.
+// A dialog about such settings would end the game at each start, for all players. When the server withdraws
+// an update, its settings stay in use until the next start.
 TEST_F(HotUpdate, SettingsOfAnUpdateThatCannotBeUsedLetTheGameGoOn) {
     struct Phone : EventTest {
         void TestBody() override {}

@@ -110,7 +110,7 @@ TEST_F(NetTest, SendsNothingWithoutAServer) {
 TEST_F(NetTest, TriesAllReportsOfOneKindAgain) {
     Servers::current() = {};  // each attempt fails at once
     for (const char* const query : {"1", "2"}) reports.sendHttp(REPORT_USER, query, note(), 1, 0);
-    EXPECT_TRUE(waitForResults(2));
+    EXPECT_TRUE(waitForResults(2)) << "the second report does not replace the first";
 }
 
 TEST_F(NetTest, UnpacksAnswersOfTheStatisticsServer) {

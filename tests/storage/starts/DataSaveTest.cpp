@@ -51,13 +51,13 @@ TEST_F(Starts, SpacesAreFoundByNameAndKind) {
     });
 }
 
-// An update that looked for them elsewhere would take every player for a new one.
+// An update that looked for the data elsewhere would take every player for a new one.
 TEST_F(Starts, EachVersionKeepsThePlayersDataInTheSameFiles) {
     start([] {
         engine::UserStore::getInstance()->setInt("a", 1);
         DataSave::getInstance()->SyncSpace("one")->setIntegerForKey("a", 1);
         DataSave::getInstance()->InsyncSpace()->setIntegerForKey("a", 1);
-        KeyValueStore::initialize(base, 0);  // without effect, since the first call counts
+        KeyValueStore::initialize(base, 0);  // without effect, since only the first call counts
         KeyValueStore::open("events")->setBool("a", true);
         SQLiteManager::getInstance()->createTable("CREATE TABLE plays (id INTEGER)", "plays");
     });

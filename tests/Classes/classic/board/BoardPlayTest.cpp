@@ -230,7 +230,8 @@ TEST_F(Game, AShapeWithASinglePlaceShowsIt) {
     EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u) << "it flies back";
     wait(1);
     put(0, {1, 1});
-    EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u) << "it has landed";
+    EXPECT_EQ(board->tipLayer->getChildrenCount(), 0u)
+        << "the shape has landed, and its place is no longer shown";
 }
 
 TEST_F(Game, TheOutermostLinesOfAKindHaveSides) {

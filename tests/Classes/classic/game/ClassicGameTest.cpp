@@ -172,8 +172,8 @@ TEST_F(Play, AFingerThatHardlyMovesDoesNotSlip) {
     EXPECT_EQ(rows().find('x') % 9, 5u);
 }
 
-// Just before the next cell, or the end of a tap, the finger moves on by a point and leaves before the next
-// frame.
+// The finger has almost reached the next cell, or has moved almost too far for a tap. It moves on by a point
+// and leaves before the next frame.
 TEST_F(Play, AFingerThatTremblesAsItLeavesDropsTheShapeWhereItWasSeen) {
     openWith({}, {Dot, Dot, Dot});
     const auto leave = [&] {
@@ -227,7 +227,7 @@ TEST_F(Play, ASlipThatBeginsSlowlyIsUndoneWhole) {
     EXPECT_EQ(rows().find('x') % 9, 4u);
 }
 
-// The finger rolls a little, and jerks as it leaves. Only if it jerks far, the shape is meant to be placed.
+// The finger rolls a little, and jerks as it leaves. Only a long jerk places the shape.
 TEST_F(Play, ATapThatSlipsLeavesTheShapeInItsSlot) {
     const auto isPlacedAfter = [this](float jerk) {
         openWith({}, {Dot, Dot, Dot});
@@ -492,7 +492,7 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
     put(0, {5, 5});
     wait(1.5f);
     EXPECT_TRUE(isShown("lbOverTitle"));
-    EXPECT_EQ(ads, "Before");
+    EXPECT_EQ(ads, "Before") << "one ad is shown at the end of the game";
     tap(fromMiddle(0, -157));
     EXPECT_TRUE(isShown("lbOverTitle")) << "not by a finger that was still playing";
     wait(1.5f);

@@ -137,25 +137,25 @@ TEST_F(FileGame, ALevelThatWasLeftGoesOnWithoutItsGuide) {
     EXPECT_EQ(board->getNum2Goal(eEleStar, false), 2);
 }
 
-// Shapes that the board deals bring neither bombs nor crowns.
-TEST_F(FileGame, BombsAndCrownsComeOntoTheBoardNowAndThen) {
+// The shapes of these levels bring neither bombs nor crowns.
+TEST_F(FileGame, BombsAndCrownsComeByThemselvesNowAndThen) {
     std::srand(1);
     params.replay = true;
     for (const auto& [goal, letter] : {std::pair("TimerBomb#5", 'B'), {"SpecialBlock#5", 'S'}}) {
         write("group148_catlevel_level7.json", {}, {dot()}, {{"goal1", goal}});
-        int64_t come = 0;
+        int64_t arrived = 0;
         for (int turn = 0; turn < 40; ++turn) {
             start();
             board->onShapeRefreshEndByStrategy();
             put(0, {3, 3});
-            for (const std::string& row : rows()) come += std::ranges::count(row, letter);
+            for (const std::string& row : rows()) arrived += std::ranges::count(row, letter);
         }
-        EXPECT_GT(come, 0) << goal;
-        EXPECT_LT(come, 20) << goal;
+        EXPECT_GT(arrived, 0) << goal;
+        EXPECT_LT(arrived, 20) << goal;
     }
 }
 
-// A bomb is due within these six turns, but no tile is plain.
+// A bomb is due within these six turns. Only the placed dots are plain.
 TEST_F(FileGame, OnlyPlainTilesBecomeBombs) {
     write("group148_catlevel_level7.json", {"a", "", "", "", "", "", "", "a"}, {dot()},
           {{"goal1", "TimerBomb#9"}, {"refreshAlg", 2}});

@@ -135,8 +135,8 @@ TEST_F(LevelGame, ALevelIsLostWhenNothingFits) {
     int lostLevel = 0;
     services.triggerReplayCount = [&lostLevel](int level) { return lostLevel = level; };
     board->onLvlFailed();
-    EXPECT_EQ(lostLevel, 7) << "the next try may be dealt more easily";
-    EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false)["over"].bool_value()) << "it will begin anew";
+    EXPECT_EQ(lostLevel, 7) << "the defeat is counted, so that the next try may be easier";
+    EXPECT_TRUE(CDataJsonSer::_loadData(stateKey, false)["over"].bool_value()) << "the level will begin anew";
     board->onLvlReplay();
     board->onLvlQuit();
     board->onLvlFinish();
@@ -240,7 +240,8 @@ TEST_F(LevelGame, NothingCallsBackIntoABoardThatIsGone) {
     EXPECT_EQ(dealt(), "xxx");
 
     old.reset();
-    EXPECT_EQ(board->levelTileAt({0, 0})->getParent(), params.tileLayer) << "the new level is still seen";
+    EXPECT_EQ(board->levelTileAt({0, 0})->getParent(), params.tileLayer)
+        << "the new level stays on the screen";
 }
 
 TEST_F(LevelGame, PlacesInAnyBoardAndInThePicturesOfEight) {

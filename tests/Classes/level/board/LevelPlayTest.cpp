@@ -13,7 +13,7 @@ TEST_F(LevelGame, AFullRowClearsAndScores) {
     const Vec2 seen = held->getPosition();
     letGo();
     wait(0.2f);
-    EXPECT_LT(held->getPosition().distance(seen), 5) << "it lands where it hangs";
+    EXPECT_LT(held->getPosition().distance(seen), 5) << "the shape lands where it was seen";
     EXPECT_EQ(rows()[1], "........");
     EXPECT_EQ(rows()[2], "a.......");
     EXPECT_EQ(board->getScore(), 2 + 10);
@@ -31,7 +31,7 @@ TEST_F(LevelGame, AFullRowClearsAndScores) {
     EXPECT_EQ(layer->shownScore, 2 + 10);
     EXPECT_EQ(board->getGoals()[0].second, 0);
     EXPECT_TRUE(params.effectLayer->getChildren().empty())
-        << "the number that flew there still lies on the goal";
+        << "the number that flew to the goal disappears there";
     EXPECT_NE(layer->told.find("won"), std::string::npos);
 }
 
@@ -224,9 +224,9 @@ TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
     }
 }
 
-// A fifth more than the goals need may come. Goals of several colours share the tiles that change their
-// colour.
-TEST_F(LevelGame, ShapesBringNoMoreOnceThereAreEnough) {
+// Up to a fifth more tiles come than the goals need. Goals of several colours share the tiles that change
+// their colour.
+TEST_F(LevelGame, ShapesBringTilesForAGoalOnlyUntilThereAreEnough) {
     const struct {
         std::vector<std::pair<std::string, int>> goals;
         std::string row;
@@ -259,8 +259,8 @@ TEST_F(LevelGame, ShapesAreChosenForTheBoardAfterALeap) {
     }
 }
 
-// The die leaps into the only empty cell, and the last column is full.
-TEST_F(LevelGame, ADieThatFillsALineClearsIt) {
+// The dice leaps into the only empty cell, which fills the last column.
+TEST_F(LevelGame, ADiceThatFillsALineClearsIt) {
     theme->level.goals = {{"Dice", 99}};
     start({"Daaaaaa.", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa", "aaaaaaaa"});
     std::set<const CVexaTileLv*> hits;

@@ -144,7 +144,8 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
     const std::string dealing = _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
-    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos) << "levelsim measures levels with this strategy";
+    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos)
+        << "levels are dealt by strategy 13, with which levelsim measures them";
     mode->board->quickFinishForDebug();
     wait(0.8f);
     EXPECT_TRUE(reads({"Well done!"}));
@@ -540,7 +541,7 @@ TEST_F(Player, AfterTheLastLevelTheJourneyIsOver) {
     EXPECT_LOOKS_LIKE(screen, "journeyOver");
 }
 
-TEST_F(Player, AfterAWeekTheGameStartsWithTheSecondJourney) {
+TEST_F(Player, TheSecondJourneyGoesOnAfterARestart) {
     UserStore::getInstance()->setText("2023_12_07_MirvaneDirectorData", R"({"uiData": {"_levelListID": 2}})");
     LevelMode::open();
     EXPECT_EQ(_block3dLevelDirector()->getRootFile(), "block3dLevelList2.json");

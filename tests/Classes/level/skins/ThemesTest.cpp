@@ -143,7 +143,7 @@ TEST_F(Themes, ReadTheirLevels) {
                 config.tiles,
                 (std::vector<std::vector<int>>{
                     {301, 1, 0}, {302, 2, 0}, {303, 3, 0}, {304, 4, 0}, {305, 5, 0}, {306, 6, 0}, {7, 0, 1}}))
-                << "levels that are already out there have these numbers";
+                << "levels that players already have use these numbers";
             EXPECT_EQ(config.tileLists, (std::vector<std::vector<int>>(7, {0, 1, 2, 3})));
             EXPECT_EQ(config.goals, (std::vector<std::pair<std::string, int>>{{"ball1", 12}, {"Ice", 0}}));
             EXPECT_EQ(config.covers, (std::vector<std::vector<int>>{{eEleIce1, 1, 0}}));

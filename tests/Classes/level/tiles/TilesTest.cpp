@@ -92,7 +92,7 @@ TEST_F(TilesGame, ADomeTakesItsHitsAndCountsWhenItBreaks) {
     }
     EXPECT_FALSE(covered->hasCoverTile());
     EXPECT_EQ(params.effectLayer->getChildren()[0]->getPosition(), covered->getPosition())
-        << "its pieces fall where it was";
+        << "the pieces of the dome fall from its place";
     EXPECT_TRUE(board->levelTileAt({1, 0})->hasCoverTile()) << "a lid stays";
     EXPECT_EQ(left(eEleIce1), Left(4, 5));
 
@@ -151,8 +151,9 @@ TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
         EXPECT_EQ(left(type), Left(8, 9)) << goal;
         wait(3);
         EXPECT_EQ(left(type), Left(8, 8)) << goal;
-        EXPECT_TRUE(params.effectLayer->getChildren().empty()) << goal << " lies on the goal";
-        EXPECT_EQ(collected->getParent() == nullptr, typeAt({3, 4}) == eEleNone) << goal << " is still seen";
+        EXPECT_TRUE(params.effectLayer->getChildren().empty()) << goal << " disappears at the goal";
+        EXPECT_EQ(collected->getParent() == nullptr, typeAt({3, 4}) == eEleNone)
+            << goal << " is seen only as long as it is on the board";
     }
 }
 
@@ -200,7 +201,8 @@ TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
     const RefPtr<CVexaTileLv> second = board->levelTileAt({1, 0});
     clear({{0, 0}, {1, 0}, {2, 0}});
     clear({{2, 0}});
-    EXPECT_EQ(params.effectLayer->getChildren().size(), 1) << "one bolt was wanted";
+    EXPECT_EQ(params.effectLayer->getChildren().size(), 1)
+        << "only one lightning bolt flies, since the goal needs no more";
     EXPECT_FALSE(second->getParent());
     EXPECT_EQ(left(eEleStar), Left(0, 1));
     EXPECT_EQ(typeAt({2, 0}), eEleMail);
@@ -543,7 +545,7 @@ TEST_F(TilesGame, TheLastPointsOfADiceEndTheLevelAtOnce) {
             clear({dice->getCell()});
         }
         wait(1);
-        EXPECT_NE(layer->told.find("won"), std::string::npos) << linesBefore;
+        EXPECT_NE(layer->told.find("won"), std::string::npos) << linesBefore << " lines before the leap";
     }
 }
 

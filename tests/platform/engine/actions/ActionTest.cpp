@@ -197,7 +197,7 @@ TEST(Actions, ChangeTheirPropertyFromItsValueAtTheStart) {
         {TintTo::create(0.2f, 255, 55, 255), [](Node* n) { return n->getColor().g; }, 155, 55},
         {EaseByCurve<tween::quadraticIn>::create(MoveTo::create(0.2f, {20, 0})), &Node::getPositionX, 12.5f,
          20},
-        // The easing leads beyond the end and back, where the node stays invisible.
+        // This easing leads beyond the end and back. Beyond the end the node stays invisible.
         {EaseByCurve<tween::backOut>::create(FadeOut::create(0.2f)), &Node::getOpacity, 0, 0},
         {Speed::create(MoveTo::create(0.4f, {20, 0}), 2), &Node::getPositionX, 15, 20},
         {Hide::create(), &Node::isVisible, 0, 0},

@@ -119,7 +119,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     EXPECT_EQ(text->getHorizontalAlignment(), HorizontalAlignment::Right);
     EXPECT_TRUE(ad->members["label"]->isCascadeOpacityEnabled());
     auto* const made = static_cast<ControlButton*>(ad->members["button"]);
-    EXPECT_EQ(made->getContentSize(), Size(80, 70)) << "30 points lower than the ad";
+    EXPECT_EQ(made->getContentSize(), Size(80, 70)) << "the height is that of the ad less 30 points";
     EXPECT_EQ(made->getTitleForState(Control::Highlighted), "Pressed");
     ad->heard.clear();
     made->sendEvent(Control::TouchUpInside);
@@ -235,7 +235,7 @@ TEST(OldScene, PlaysItsTimelines) {
     screen.show();
     screen.show(2);
     EXPECT_EQ(ad->heard, "open, rest, rest, ");
-    EXPECT_EQ(node->getPosition(), Vec2(20, 90)) << "nor does the old one move anything";
+    EXPECT_EQ(node->getPosition(), Vec2(20, 90)) << "the timeline that was ended moves nothing more";
 }
 
 TEST(OldScene, TimelinesChangeHowNodesLook) {

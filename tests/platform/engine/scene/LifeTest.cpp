@@ -32,7 +32,7 @@ struct Ticking : Node {
 
 }  // namespace
 
-TEST(NodeLife, TimersAndUpdatesWaitUntilTheNodeHasEntered) {
+TEST(NodeLife, TimersAndUpdatesWaitUntilTheNodeIsInAScene) {
     Scene* scene = newScene();
     const RefPtr<Ticking> node = createObject<Ticking>();
     node->scheduleUpdate();

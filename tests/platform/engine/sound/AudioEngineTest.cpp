@@ -76,8 +76,8 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
 }
 
 // Each device is lost at once, since there is no room for what it writes. While nobody runs frames, as in the
-// background, the loss is noticed again and again. SDL 3 tells of none, since it goes on with another device
-// by itself.
+// background, the loss is noticed again and again. SDL 3 reports no loss, since it goes on with another
+// device by itself.
 TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfEachLostOne) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     EXPECT_EXIT(

@@ -64,7 +64,7 @@ TEST(Scheduler, AStallBringsNoBurst) {
     int calls = 0;
     scheduler.schedule([&](float) { ++calls; }, &calls, 0.14f, Scheduler::forever, 0, false, "tick");
     for (int i = 0; i < 60; ++i) scheduler.update(i == 7 ? 5 : frame);
-    EXPECT_EQ(calls, 7);
+    EXPECT_EQ(calls, 7) << "one for the stall, then one every 0.14 seconds";
 }
 
 TEST(Scheduler, SchedulingUnderANameInUseReplacesTheEntry) {

@@ -93,7 +93,7 @@ TEST(EditBox, TypesAndPastesAtTheCaret) {
 
     Finger().tap({1, 20});
     screen.show();
-    EXPECT_EQ(screen.at(0, 20), Color3::white) << "the caret";
+    EXPECT_EQ(screen.at(0, 20), Color3::white) << "the caret is shown";
     type("x");
     runFrames(1);
     EXPECT_EQ(box->getText(), "x-01245");

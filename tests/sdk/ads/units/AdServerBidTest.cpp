@@ -177,7 +177,7 @@ TEST_F(AdServerBidTest, NamesEachUnitOnceAfterTheNetworkWasGone) {
     answer("platform.isNetworkAvailable", "false");
     pass(1);
     answer("platform.isNetworkAvailable", "true");
-    // After 20 seconds, or later if the answer to an earlier case is still under way.
+    // The request comes after 20 seconds, or later if the answer to an earlier test is still under way.
     EXPECT_TRUE(runFramesUntil([&] {
         pass(1);
         return !server.requests().empty();
