@@ -57,6 +57,9 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
                     {{"width", 4}}),
               "\t冰块下方未放置块元素\n")
         << "a large tile lies under all but one";
+    Json::object guide = deals.object_items();
+    guide["properties"] = Json::object{{"order", "0 1"}};
+    EXPECT_EQ(check({{"goal1", "score#9"}}, {blocks({1}), none, guide}), "\t'0 1'含空字符\n");
     EXPECT_EQ(check({{"goal1", "bird#9"}}, {blocks({13, 13}), none, deals}),
               "\t棋盘元素不足以达成目标'bird#9'\n");
     EXPECT_EQ(
