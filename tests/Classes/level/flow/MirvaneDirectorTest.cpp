@@ -71,6 +71,7 @@ TEST_F(Journeys, ProgressIsThereAtTheNextStart) {
     EXPECT_EQ(director->triggerReplayCount(2), 1);
     EXPECT_EQ(director->triggerReplayCount(2), 2);
     director->_clickEnterListTask = true;
+    director->setConfigFile("b.json", false);  // the player was in the classic game
     CompoEvent::applicationDidEnterBackground();
 
     director = open();
@@ -238,12 +239,12 @@ TEST_F(Journeys, LevelsAreReportedAndBringAds) {
 
     const auto director = open();
     director->onEvent_blockStart(1);
+    now += 7 * day;
+    director->getNowLevelID();  // begins the next journey, to which the level on the board does not belong
     director->onEvent_blockQuit(2);
     director->onEvent_blockReplay(2);
     director->onEvent_blockFail(3);
     director->onAD_blockFail();
-    now += 7 * day;
-    director->getNowLevelID();
     director->onEvent_blockStart(1);
     director->onEvent_blockFinish(1, 0, 0);
     director->onAD_blockSuccess();
