@@ -17,6 +17,7 @@
 #include "sdk/ads/pages/AdUtils.h"
 #include "support/SearchedFolder.h"
 #include "trees/TreeWorkspace.h"
+#include "ui/compo/CompoEvent.h"
 #include "ui/core/QjCoreAudio.h"
 
 using namespace engine;
@@ -144,16 +145,15 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
     const std::string dealing = _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
-    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos)
-        << "levels are dealt by strategy 13, with which levelsim measures them";
+    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos) << "levelsim measures levels with this strategy";
+    mode->board->removeAllShapes();  // they are others each time
     mode->board->quickFinishForDebug();
     wait(0.8f);
     EXPECT_TRUE(reads({"Well done!"}));
+    EXPECT_LOOKS_LIKE(screen, "praise");
     wait(3);
     EXPECT_TRUE(reads({"Level complete", "Next level", "Journey"}));
     EXPECT_FALSE(reads({"Try again"}));
-    mode->board->removeAllShapes();  // they are others each time
-    wait(0.1f);
     EXPECT_LOOKS_LIKE(screen, "won");
 
     press("Next level");
@@ -353,6 +353,25 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     EXPECT_EQ(reports.told, "start1 replay ad start1 quit ad start1 quit ad ");
     press("Classic");
     EXPECT_EQ(told, "classic ");
+}
+
+TEST_F(Player, AWonLevelCountsEvenIfTheGameIsClosedAtOnce) {
+    open();
+    mode->onEnterGameLayer();
+    mode->board->quickFinishForDebug();
+    CompoEvent::applicationDidEnterBackground();
+    EXPECT_EQ(reports.told, "start1 finish ");
+}
+
+TEST_F(Player, SomePlayersHaveLessToReach) {
+    entry.goalRate = 0.5f;
+    entry.scoreGoalRate = 0.25f;
+    open();
+    mode->onEnterGameLayer();
+    EXPECT_EQ(mode->board->getGoals().front().second, 5) << "of 10 gems";
+    _block3dLevelDirector()->mirvane->onEvent_blockFinish(2, 0, 0);
+    mode->onEnterGameLayer();
+    EXPECT_EQ(mode->board->getGoals().front().second, 50) << "of 200 points";
 }
 
 // An ad stops the game as it is, and the page that is left would be seen again afterwards.
