@@ -144,8 +144,6 @@ TEST_F(Player, TheJourneyLeadsFromLevelToLevel) {
     EXPECT_TRUE(reads({"Level 1", "Collect", "10"}));
     wait(1);
     EXPECT_FALSE(reads({"Collect"}));
-    const std::string dealing = _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
-    EXPECT_NE(dealing.find("策略分组:13,"), dealing.npos) << "levelsim measures levels with this strategy";
     mode->board->removeAllShapes();  // they are others each time
     mode->board->quickFinishForDebug();
     wait(0.8f);
@@ -363,6 +361,15 @@ TEST_F(Player, AWonLevelCountsEvenIfTheGameIsClosedAtOnce) {
     EXPECT_EQ(reports.told, "start1 finish ");
 }
 
+// Their makers measure with this strategy how hard levels are: see tools/levelsim.
+TEST_F(Player, LevelsAreDealtByTheStrategyThatTheyWereMadeFor) {
+    open();
+    mode->onEnterGameLayer();
+    wait(0.1f);
+    const std::string strategy = _block3dLevelDirector()->shapeSystem->getStrategyDebugInfo();
+    EXPECT_NE(strategy.find("策略分组:13,"), strategy.npos) << strategy;
+}
+
 TEST_F(Player, SomePlayersHaveLessToReach) {
     entry.goalRate = 0.5f;
     entry.scoreGoalRate = 0.25f;
@@ -522,7 +529,8 @@ TEST_F(Player, AScoreIsAGoal) {
         mode->board->goalAchieved(eEleScore, points, true);
         mode->updateScore(points);
     };
-    for (const int points : {50, 30}) score(points);
+    score(50);
+    score(30);  // while the number still rolls up to 50
     wait(1);
     EXPECT_TRUE(reads({"80", "200"}));
     mode->board->removeAllShapes();
