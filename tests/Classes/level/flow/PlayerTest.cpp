@@ -361,7 +361,7 @@ TEST_F(Player, AWonLevelCountsEvenIfTheGameIsClosedAtOnce) {
     EXPECT_EQ(reports.told, "start1 finish ");
 }
 
-// Their makers measure with this strategy how hard levels are: see tools/levelsim.
+// The makers of levels measure with this group of strategies how hard levels are: see tools/levelsim.
 TEST_F(Player, LevelsAreDealtByTheStrategyThatTheyWereMadeFor) {
     open();
     mode->onEnterGameLayer();
