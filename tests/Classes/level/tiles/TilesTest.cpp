@@ -391,21 +391,6 @@ TEST_F(TilesGame, ARandomTileLeavesAnother) {
     EXPECT_EQ(typeAt({0, 0}), eEleDice);
 }
 
-// Each dot brings a crown. Now and then another one flies in from the side of the screen.
-TEST_F(TilesGame, ACrownThatHasFlownInCanBeCleared) {
-    std::srand(1);
-    lay({}, {{"SpecialBlock", 5}});
-    const auto crowns = [this] { return board->manger<CTileSpecialBlockManger>()->getTiles(); };
-    for (int turn = 0; turn < 40 && crowns().size() < 2; ++turn) {
-        start({}, {dot()});
-        put(0, {3, 3});
-    }
-    ASSERT_EQ(crowns().size(), 2u);
-    wait(1);
-    for (const CVexaTileLv* const crown : crowns()) clear({crown->getCell()});
-    EXPECT_TRUE(crowns().empty());
-}
-
 // ---- Mechanisms.
 
 TEST_F(TilesGame, AClosedPearlBoxIgnoresLines) {
