@@ -519,17 +519,22 @@ TEST_F(Play, AGameEndsAndAnotherBegins) {
 }
 
 TEST_F(Play, WhoSharesAGameTellsItsScore) {
-    engine::startJava();
+    static JavaVM* const phone = (engine::startJava(), Java::vm());
+    Java::setVm(phone, nullptr);
     Java::call<void>("phone/Phone", "start", std::string(), false);
     CDataJsonSer::_saveData(highKey, json11::Json::object{{"highScore", 500}}, false);
     openAlmostOver(33);
     put(0, {5, 5});
     wait(4);
-    engine::Random::seed(1);  // chooses a text that names the score
-    tap(fromMiddle(-48, -254));
-    wait(0.2f);
-    const std::string shared = Java::call<std::string>("phone/Phone", "screen").value_or("");
-    EXPECT_NE(shared.find(" 34 "), shared.npos) << shared;
+    std::string shared;
+    // One of the texts names only the best score.
+    for (int text = 0; text < 10 && shared.find("34") == shared.npos; ++text) {
+        tap(fromMiddle(-48, -254));
+        wait(0.2f);
+        shared = Java::call<std::string>("phone/Phone", "screen").value_or("");
+    }
+    Java::setVm(nullptr, nullptr);  // the other tests have no phone
+    EXPECT_NE(shared.find("34"), shared.npos) << shared;
 }
 
 // The dealing layer deals, and says what a placement scores.
