@@ -93,7 +93,8 @@ TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfEachLostOne) {
             engine::SoundOutput::open();
             engine::SoundOutput::add([](std::span<float>) { ++stretches; });
             bool isLost = false;
-            for (const int end : {110, 220}) {
+            for (int loss = 0; loss < 2; ++loss) {
+                const int end = stretches + 110;
                 while (stretches < end) std::this_thread::yield();
                 constexpr SDL_AudioDeviceID first = 2;  // SDL keeps 1 for itself
                 isLost = SDL_GetAudioDeviceStatus(first) == SDL_AUDIO_STOPPED;
