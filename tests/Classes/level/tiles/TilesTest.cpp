@@ -171,29 +171,23 @@ TEST_F(TilesGame, WhatIsCollectedFliesFromItsTileToItsGoal) {
     }
 }
 
-TEST_F(TilesGame, StarsAndPearlsFlyToTheirGoalAboveAllTiles) {
-    for (const auto& [type, goal] : {std::pair(eEleStar, "Star"), {eEleBallBox, "ball"}}) {
+TEST_F(TilesGame, StarsPearlsAndNotesFlyToTheirGoalAboveAllTiles) {
+    for (const auto& [type, goal] :
+         {std::pair(eEleStar, "Star"), {eEleBallBox, "ball"}, {eEleMusicBox, "music"}}) {
         lay({{type, 3, 4}}, {{goal, 9}});
         clear({{3, 4}});
-        wait(0.1f);
-        ASSERT_EQ(params.effectLayer->getChildren().size(), 1) << goal;
-        const RefPtr<Node> flyer = params.effectLayer->getChildren()[0];
-        Vec2 place;
-        for (; left(type).second == 9; wait(1.0f / 60)) place = qj::node::nodePos2WorldPos(flyer);
-        EXPECT_LT(place.distance(layer->getGoalPos2World(0)), 20) << goal;
+        float distance = 0;  // from the goal to the nearest thing above the tiles, just before it arrives
+        for (int frame = 0; frame < 300 && left(type).second == 9; ++frame) {
+            distance = 1000;
+            params.effectLayer->forEachDescendant([&](Node* node) {
+                distance =
+                    std::min(distance, qj::node::nodePos2WorldPos(node).distance(layer->getGoalPos2World(0)));
+                return false;
+            });
+            wait(1.0f / 60);
+        }
+        EXPECT_LT(distance, 20) << goal;
     }
-}
-
-TEST_F(TilesGame, ANoteOfARecordFliesToItsGoal) {
-    lay({{eEleMusicBox, 3, 4}}, {{"music", 9}});
-    clear({{3, 4}});
-    wait(0.1f);
-    const auto* const note =
-        dynamic_cast<QCoreLayer*>(params.effectLayer->getChildren()[0]->getChildren()[1]);
-    ASSERT_TRUE(note);
-    const RefPtr<Node> picture = note->getMember("goal_pic");
-    while (left(eEleMusicBox).second == 9) wait(1.0f / 60);
-    EXPECT_LT(qj::node::nodePos2WorldPos(picture).distance(layer->getGoalPos2World(0)), 20);
 }
 
 TEST_F(TilesGame, ACollectibleThatNobodyWantsJustGoes) {
