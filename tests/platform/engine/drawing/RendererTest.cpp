@@ -80,6 +80,18 @@ TEST(Renderer, DrawsByGlobalZThenInOrderOfSubmission) {
     EXPECT_EQ(std::memcmp(&before, &quads[1], sizeof before), 0);
 }
 
+TEST(Renderer, ChildrenCoverTheirParentUnlessTheirZIsBelowZero) {
+    Screen screen;
+    Node* const button = ColorLayer::create(red, 40, 40);
+    button->addChild(ColorLayer::create(green, 20, 40));     // its label
+    button->addChild(ColorLayer::create(blue, 60, 40), -1);  // its shadow
+    screen.scene->addChild(button);
+    screen.show();
+    EXPECT_EQ(screen.at(10, 20), Color3::green);
+    EXPECT_EQ(screen.at(30, 20), Color3::red);
+    EXPECT_EQ(screen.at(50, 20), (Color3{0, 0, 255}));
+}
+
 TEST(Renderer, DrawsLargeAndMirroredQuadCommands) {
     Screen screen;
     std::vector<Quad> quads(maxQuadsInCommand, rectangle(-10, 0, 10, 10, green));

@@ -15,19 +15,6 @@ void expectNear(Vec2 a, Vec2 b) {
     EXPECT_NEAR(a.y, b.y, 1e-3);
 }
 
-// Writes its letter when it is drawn.
-struct Drawn : Node {
-    std::string* drawn;
-    char letter;
-    using Node::init;
-    bool init(std::string* text, char own) {
-        drawn = text;
-        letter = own;
-        return true;
-    }
-    void draw(Renderer*, const Mat4&, uint32_t) override { *drawn += letter; }
-};
-
 }  // namespace
 
 TEST(NodePlace, TurnsAndScalesAboutItsAnchor) {
@@ -135,13 +122,4 @@ TEST(NodeTree, OnlySortingRearrangesTheChildren) {
         return node == a;
     });
     EXPECT_EQ(walked, "ba");
-}
-
-TEST(NodeTree, ChildrenCoverTheirParentUnlessTheirZIsBelowZero) {
-    std::string drawn;
-    Node* button = createObject<Drawn>(&drawn, 'b');
-    button->addChild(createObject<Drawn>(&drawn, 'l'));      // its label
-    button->addChild(createObject<Drawn>(&drawn, 's'), -1);  // its shadow
-    button->visit(nullptr, Mat4(), 0);
-    EXPECT_EQ(drawn, "sbl");
 }
