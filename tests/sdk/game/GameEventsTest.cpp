@@ -1,7 +1,6 @@
 #include "sdk/game/GameEvents.h"
 
 #include <functional>
-#include <utility>
 
 #include "_Lib/CGConst.h"
 #include "platform/engine/net/Frames.h"
@@ -60,31 +59,26 @@ TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
     TestServer server([](const std::string&) { return answerOf(""); });
     Servers::current().levelStatistics = server.address("");
     KestroFile::getInstance()->setLevelStatisticsUser(true);
-    onEvent_finishLevel(2, 7, "unused", "", 12, 3400, 3, 4, 1);
-    ASSERT_TRUE(runFramesUntil([&] { return !server.requests().empty(); }));
-    const std::string request = UrlEncodeHelper::url_decode(server.requests()[0]);
-    EXPECT_NE(request.find(R"("f": [7, )"), request.npos) << request;
-    EXPECT_NE(request.find(", 12, 3400, 3, 4, 1, "), request.npos) << request;
-    Servers::current() = {};
-}
-
-TEST_F(GameEventsTest, TellsTheServerWhatHappenedToALevel) {
-    TestServer server([](const std::string&) { return answerOf(""); });
-    Servers::current().levelStatistics = server.address("");
-    KestroFile::getInstance()->setLevelStatisticsUser(true);
-    const std::pair<LEVEL_STATE, std::function<void()>> events[] = {
-        {LEVEL_STATE_START, [] { onEvent_startLevel(2, 7, "unused"); }},
-        {LEVEL_STATE_FAIL, [] { onEvent_failLevel(2, 7, "unused", ""); }},
-        {LEVEL_STATE_REPLAY, [] { onEvent_replayLevel(2, 7, ""); }},
-        {LEVEL_STATE_QUIT, [] { onEvent_quitLevel(2, 7, ""); }},
+    const struct {
+        LEVEL_STATE state;
+        std::string figures;
+        std::function<void()> tell;
+    } events[] = {
+        {LEVEL_STATE_START, "0, 0, 0, 0, 0", [] { onEvent_startLevel(2, 7, "unused"); }},
+        {LEVEL_STATE_FINISH, "12, 3400, 3, 4, 1",
+         [] { onEvent_finishLevel(2, 7, "unused", "", 12, 3400, 3, 4, 1); }},
+        {LEVEL_STATE_FAIL, "0, 0, 0, 0, 0", [] { onEvent_failLevel(2, 7, "unused", ""); }},
+        {LEVEL_STATE_REPLAY, "0, 0, 0, 0, 0", [] { onEvent_replayLevel(2, 7, ""); }},
+        {LEVEL_STATE_QUIT, "0, 0, 0, 0, 0", [] { onEvent_quitLevel(2, 7, ""); }},
     };
     size_t count = 0;
-    for (const auto& [state, tell] : events) {
+    for (const auto& [state, figures, tell] : events) {
         tell();
         ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() > count; }));
         const std::string request = UrlEncodeHelper::url_decode(server.requests()[count++]);
-        const std::string level = request.substr(request.find("\"f\": ["), 20);
-        EXPECT_TRUE(level.starts_with("\"f\": [7, 129, 2, " + std::to_string(state) + ", ")) << level;
+        const std::string level =
+            "\"f\": [7, 129, 2, " + std::to_string(state) + ", 1, 0, 0, " + figures + ", ";
+        EXPECT_NE(request.find(level), request.npos) << level << " is not in " << request;
     }
     Servers::current() = {};
 }
