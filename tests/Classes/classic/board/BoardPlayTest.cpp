@@ -74,7 +74,7 @@ TEST_F(Game, SparksFlyAtEveryClear) {
 
 TEST_F(Game, ALightRunsOverTheTilesNowAndThen) {
     g_bCfg.hintInterval = 2;
-    resume(state({"1111.111"}, {Dot, Dot, Dot}));
+    resume(state({"1111.111"}, {Dot, Dot, Dot}));  // takes the first second
     const auto isLit = [this] {
         return std::ranges::any_of(board->getGameLayer()->getChildren(), [](const engine::Node* node) {
             return dynamic_cast<const engine::ClippingNode*>(node) &&

@@ -87,7 +87,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     LumoraInfo::Node& root = writer.root();
     writer.size(root, "contentSize", 200, 100);
     writer.add(root, Type::Check, "isTouchEnabled").set_boolvalue(true);
-    writer.add(root, Type::Check, "isAccelerometerEnabled").set_boolvalue(false);
+    writer.add(root, Type::Check, "isAccelerometerEnabled").set_boolvalue(false);  // touches stay on
     LumoraInfo::Node& label = writer.addMember(root, "CCLabelTTF", "label");
     writer.position(label, 25, 10, 2, 2);
     writer.add(label, Type::Text, "string").set_intvalue(writer.string("Play now"));
