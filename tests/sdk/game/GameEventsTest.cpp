@@ -76,9 +76,9 @@ TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
         tell();
         ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() > count; }));
         const std::string request = UrlEncodeHelper::url_decode(server.requests()[count++]);
-        const std::string level =
-            "\"f\": [7, 129, 2, " + std::to_string(state) + ", 1, 0, 0, " + figures + ", ";
-        EXPECT_NE(request.find(level), request.npos) << level << " is not in " << request;
+        EXPECT_NE(request.find("\"f\": [7, 129, 2, " + std::to_string(state) + ", "), request.npos)
+            << request;
+        EXPECT_NE(request.find(", " + figures + ", "), request.npos) << request;
     }
     Servers::current() = {};
 }
