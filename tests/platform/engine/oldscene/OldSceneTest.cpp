@@ -95,6 +95,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     LumoraInfo::Node& button = writer.addMember(root, "CCControlButton", "button");
     writer.size(button, "preferedSize", 80, 30, 3);
     writer.add(button, Type::String, "title|2").set_intvalue(writer.string("Pressed"));
+    writer.add(button, Type::Check, "selected").set_boolvalue(true);
     LumoraInfo::BlockControl* const handler =
         writer.add(button, Type::BlockControl, "ccControl").mutable_block_control();
     handler->set_selectorname(writer.string("onClose"));
@@ -121,6 +122,7 @@ TEST(OldScene, BuildsNodesAndBindsThemToTheirRoot) {
     auto* const made = static_cast<ControlButton*>(ad->members["button"]);
     EXPECT_EQ(made->getContentSize(), Size(80, 70)) << "the height is that of the ad less 30 points";
     EXPECT_EQ(made->getTitleForState(Control::Highlighted), "Pressed");
+    EXPECT_TRUE(made->isSelected());
     ad->heard.clear();
     made->sendEvent(Control::TouchUpInside);
     made->sendEvent(Control::TouchDown);
