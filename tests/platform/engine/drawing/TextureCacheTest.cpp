@@ -84,6 +84,18 @@ TEST(TextureCache, DecodesAPictureWhenItIsDrawn) {
     EXPECT_EQ(screen.at(2, 2), (Color3{255, 0, 0}));
 }
 
+TEST(TextureCache, ShowsWidePhotos) {
+    Screen screen;
+    writePicture("photo.jpg", Color4::white, 80, 20);
+    Sprite* const sprite = Sprite::create("photo.jpg");
+    ASSERT_TRUE(sprite);
+    sprite->setPosition({100, 100});
+    screen.scene->addChild(sprite);
+    screen.show();
+    EXPECT_EQ(screen.at(135, 100), Color3::white);
+    EXPECT_EQ(screen.at(100, 115), Color3::black);
+}
+
 // Programs that shrink picture files store a picture without colours as greys with alpha.
 TEST(TextureCache, AGreyPictureMayBeTransparent) {
     Screen screen;
