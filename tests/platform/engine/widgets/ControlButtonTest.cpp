@@ -80,6 +80,7 @@ TEST(ControlButton, GrowsWhileItIsPressedAndComesBackToItsScale) {
     EXPECT_FLOAT_EQ(button->getScaleY(), 1.1f);
     finger.up();
     runFrames(1, 0.03f);
+    EXPECT_GT(button->getScaleX(), 2) << "not all at once";
     finger.down({160, 120});  // on the way back
     runFrames(3, 0.03f);
     EXPECT_FLOAT_EQ(button->getScaleX(), 2.2f);
