@@ -1,6 +1,7 @@
 #include "engine/files/FileUtils.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -122,6 +123,17 @@ TEST_F(Files, KeepsEveryByte) {
     EXPECT_TRUE(files.writeText("", folder + "a"));
     EXPECT_FALSE(files.readBytes(folder + "a").isNull());
     EXPECT_EQ(files.listFiles(folder), Paths({folder + "a"}));
+}
+
+TEST_F(Files, ALongGameReadsMoreFilesThanMayBeOpen) {
+    files.writeText("read", folder + "a");
+    rlimit usual;
+    getrlimit(RLIMIT_NOFILE, &usual);
+    const rlimit few{200, usual.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &few);
+    for (int i = 0; i < 200; ++i) files.readText(folder + "a");
+    EXPECT_EQ(files.readText(folder + "a"), "read");
+    setrlimit(RLIMIT_NOFILE, &usual);
 }
 
 TEST_F(Files, ChangesNothingOutsideItsReach) {
