@@ -5,6 +5,7 @@
 #include "engine/drawing/NineSliceSprite.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SpriteBatchNode.h"
+#include "engine/scene/ColorLayer.h"
 #include "support/Screen.h"
 
 using namespace engine;
@@ -125,6 +126,18 @@ TEST(Sprite, ShowsColourAndOpacity) {
     screen.scene->addChild(sprite);
     screen.show();
     EXPECT_EQ(screen.at(50, 50), (Color3{100, 50, 0}));
+}
+
+TEST(Sprite, AGlowOnBlackGroundHidesNothing) {
+    Screen screen;
+    writePicture("glow.jpg", Color4(0, 0, 0, 255), 10, 10);
+    auto* glow = Sprite::create("glow.jpg");
+    glow->setPosition(50, 50);
+    glow->setBlendFunc(BlendFunc::additive);
+    screen.scene->addChild(ColorLayer::create(Color4::green));
+    screen.scene->addChild(glow);
+    screen.show();
+    EXPECT_EQ(screen.at(50, 50), Color3::green);
 }
 
 TEST(Sprite, DrawsWithItsMaterialWhileThatIsEnabled) {
