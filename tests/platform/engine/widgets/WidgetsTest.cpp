@@ -23,8 +23,10 @@ SpriteFrame* plain(Color4 color, int width = 40, int height = 40) {
     return SpriteFrame::create(paintTexture(width, height, [color](int, int) { return color; }));
 }
 
-CheckBox* addCheckBox(Node* parent, Vec2 place) {
+// Selects the box before it has its pictures, as scene files may do.
+CheckBox* addCheckBox(Node* parent, Vec2 place, bool selected = false) {
     auto* box = CheckBox::create();
+    box->setSelected(selected);
     box->loadBackground(writePicture("box.png", {60, 60, 160, 255}, 40, 40), file);
     box->loadFrontCross(writePicture("cross.png", {240, 200, 60, 255}, 20, 20), file);
     box->setPosition(place);
@@ -32,13 +34,14 @@ CheckBox* addCheckBox(Node* parent, Vec2 place) {
     return box;
 }
 
+// Sizes the slider before it has its pictures, as scene files may do.
 Slider* addSlider(Node* parent, Vec2 place) {
     auto* slider = Slider::create();
     slider->ignoreContentAdaptWithSize(false);
+    slider->setContentSize({100, 12});
     slider->loadBar(writePicture("bar.png", {70, 70, 70, 255}, 12, 12), file);
     slider->loadProgressBar(writePicture("progress.png", {80, 200, 80, 255}, 12, 12), file);
     slider->loadBall(writePicture("ball.png", Color4::white, 20, 20), file);
-    slider->setContentSize({100, 12});
     slider->setPosition(place);
     parent->addChild(slider);
     return slider;
@@ -139,11 +142,9 @@ TEST(Widgets, LookAsSet) {
     view->setContentOffset({0, -20});
     screen.scene->addChild(view);
 
-    addCheckBox(screen.scene, {30, 210})->setSelected(true);
+    addCheckBox(screen.scene, {30, 210}, true);
     addCheckBox(screen.scene, {80, 210});
-    CheckBox* grey = addCheckBox(screen.scene, {130, 210});
-    grey->setSelected(true);
-    grey->setBright(false);
+    addCheckBox(screen.scene, {130, 210}, true)->setBright(false);
     addSlider(screen.scene, {70, 165})->setPercent(40);
 
     for (int i = 0; i < 3; ++i) {
