@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Classes/dealing/DataForSolution2.h"
 #include "engine/files/UserStore.h"
 
 using json11::Json;
@@ -23,4 +24,18 @@ TEST(Block3dLevelDirector, KeepsWhichGuidesWereFinished) {
     director.clearData();
     EXPECT_EQ(stored(), "null");
     EXPECT_EQ(store->getText(Block3dLevelDirector::getGameProfileKey(), "missing"), "");
+}
+
+// How hard the classic game is depends on the scores that the player has reached there.
+TEST(Block3dLevelDirector, LevelsDoNotCountAsClassicGames) {
+    const auto average = [] {
+        return DataForSolution2::create("2023_09_07_DataForSolution")->get10ScoreAverage();
+    };
+    const int before = average();
+    sGameInfo info;
+    info.score = before + 1000;
+    BlockShapeSystem& shapes = *_block3dLevelDirector()->shapeSystem;
+    shapes.onLevelBegin(info);
+    shapes.onLevelEnd();
+    EXPECT_EQ(average(), before);
 }
