@@ -8,6 +8,7 @@
 #include "Classes/level/tiles/CTileColorChange.h"
 #include "Classes/level/tiles/CTileCover.h"
 #include "Classes/level/tiles/CTileDice.h"
+#include "Classes/level/tiles/CTileRandom.h"
 #include "Classes/level/tiles/TilesGame.h"
 #include "Classes/level/tiles/block3dEffect.h"
 #include "engine/drawing/Renderer.h"
@@ -383,6 +384,11 @@ TEST_F(TilesGame, ARandomTileLeavesAnother) {
     lay({{eEleRandom, 0, 0}});
     clear({{0, 0}});
     EXPECT_EQ(typeAt({0, 0}), eEleDice);
+
+    theme->level.randomTypes.clear();  // the level leaves the choice to the game
+    lay({{eEleRandom, 0, 0}});
+    for (const std::string& name : tile<CTileRandom>({0, 0})->getRandomTypesVec())
+        EXPECT_TRUE(board->createMyBlockTile(board->getABlankTpos(), name)) << name;
 }
 
 // ---- Mechanisms.
@@ -450,7 +456,9 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     ASSERT_EQ(balls->getTileCnt(), 1);
     EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
     wait(2);
-    EXPECT_FALSE(balls->getTiles()[0]->getLock());
+    const CVexaTileLv* const landed = balls->getTiles()[0];
+    EXPECT_FALSE(landed->getLock());
+    EXPECT_EQ(landed->getPosition(), board->position(landed->getCell(), eAnchorCenter));
     for (int line = 0; line < 3; ++line) clear({{0, 0}});
     EXPECT_EQ(balls->getTileCnt(), 2);
 
