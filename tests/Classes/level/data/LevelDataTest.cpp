@@ -99,7 +99,8 @@ TEST_F(LevelFiles, TheDailyChallengeGoesByTheOrderOfLayers) {
 
 TEST_F(LevelFiles, AMissingOrDamagedLevelIsEmpty) {
     folder.write("bad.json", "{");
-    for (const char* file : {"none.json", "bad.json"}) {
+    folder.write("noSize.json", R"({"layers": [{"name": "块层", "data": [1]}]})");
+    for (const char* file : {"none.json", "bad.json", "noSize.json"}) {
         const sLvlCfgLv level = block3dLevelHelper::getLevelConfig(file, false);
         EXPECT_TRUE(level.blocks.empty() && level.goals.empty() && level.mapSize == engine::Size());
     }
