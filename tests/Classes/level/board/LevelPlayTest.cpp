@@ -290,7 +290,7 @@ TEST_F(LevelGame, TheBoardDealsWhenTheDealingLayerDoesNot) {
     EXPECT_EQ(layer->told, "deal relive ");
     EXPECT_EQ(layer->boardsShown, 2) << "tiles may have moved since the last placement";
     EXPECT_EQ(dealt(), "...");
-    EXPECT_EQ(board->getWave(), 1);
+    EXPECT_EQ(board->getGameInfo().wave, 1);
     board->onShapeRefreshEndByStrategy();
-    EXPECT_EQ(board->getWave(), 2);
+    EXPECT_EQ(board->getGameInfo().wave, 2);
 }
