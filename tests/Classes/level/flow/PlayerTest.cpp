@@ -13,6 +13,7 @@
 #include "lumora/zintra/BTManger.h"
 #include "players/Screen.h"
 #include "sdk/ads/pages/AdUtils.h"
+#include "support/Finger.h"
 #include "support/SearchedFolder.h"
 #include "trees/TreeWorkspace.h"
 #include "ui/compo/CompoEvent.h"
@@ -305,6 +306,8 @@ TEST_F(Player, TheOfferToGoOnCanBeTakenWhileItComesIn) {
 TEST_F(Player, WithoutAVideoNothingIsOffered) {
     loseWithoutVideo();
     EXPECT_TRUE(reads({"Level failed"}));
+    EXPECT_EQ(_block3dLevelDirector()->mirvane->getReplayCount(1), 1)
+        << "the next try may be dealt more easily";
     EXPECT_EQ(videos->shown, 0);
     mode->board->removeAllShapes();
     wait(0.1f);
@@ -339,9 +342,11 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     pressCorner();
     press("Restart");
     EXPECT_TRUE(reads({"10"})) << "all gems are to be collected again";
+    mode->board->goalAchieved(eEleRedGem2, 3, true);
     pressCorner();
     press("Journey");
     press("Level 1");
+    EXPECT_EQ(mode->board->getGoals().front().second, 7) << "the level goes on";
     wait(1);
     pressCorner();
     press("Home");
@@ -499,6 +504,33 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     }
 }
 
+TEST_F(Player, AShapeStaysWhereItIsWhenTheFingerJerksAsItLeaves) {
+    open();
+    mode->onEnterGameLayer();
+    wait(2);
+    CVexaBoardLv& board = *mode->board;
+    int dot = 0;
+    while (board.getPatternTposes({-1, dot}).size() != 1) ++dot;
+    board.refreshShapes({dot});
+    wait(1);
+    const TrayShape& shape = *board.getShapes().front();
+    Vec2 place = screen::middleOf(&shape);
+    Finger finger;
+    finger.down(place);
+    wait(0.2f);
+    const auto slide = [&](Vec2 way) {
+        finger.move(place += way);
+        wait(0.01f);
+    };
+    slide(screen::middleOver(board, {2, 2}, shape) - screen::middleOf(&shape));
+    for (int i = 0; i < 3; ++i) slide({0, 0});
+    const Vec2 before = board.getCurPt();
+    slide({24, 0});
+    slide({24, 0});
+    finger.up();
+    EXPECT_EQ(board.getCurPt(), before);
+}
+
 // The shapes wait below the tray for a moment, and are not seen there.
 TEST_F(Player, TheShapesOfALevelThatGoesOnComeUpOutOfTheTray) {
     open();
@@ -649,6 +681,21 @@ TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
 }
 
 // The tree that names the scene's nodes is damaged.
+TEST_F(Player, ABoxOnTheFirstPageShowsWhetherThePlayerHasAgreed) {
+    for (const bool hasJourney : {false, true}) {
+        for (const bool hasAgreed : {false, true}) {
+            entry.twoEntry = hasJourney;
+            entry.privacyEnabledFn = [hasAgreed] { return hasAgreed; };
+            open();
+            int brightest = 0;  // the tick is white
+            for (int x = 110; x < 124; ++x)
+                for (int y = 33; y < 46; ++y) brightest = std::max<int>(brightest, screen.at(x, y).r);
+            EXPECT_EQ(brightest > 200, hasAgreed) << hasJourney;
+            mode->removeFromParent();
+        }
+    }
+}
+
 TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
     const SearchedFolder folder;
     folder.write("level/pages/bind.xml", "<tree>");
