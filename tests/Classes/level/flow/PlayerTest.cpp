@@ -504,6 +504,18 @@ TEST_F(Player, AShapeInTheHandGoesBackWhenSomethingCoversTheBoard) {
     }
 }
 
+TEST_F(Player, WhatIsCollectedFliesOverTheGoals) {
+    open();
+    press("Levels");
+    press("Level 1");
+    wait(1);  // until the goals are no longer shown over the board as well
+    const std::vector<Node*> nodes = screen::all<Node>();  // from back to front
+    const auto amount = std::ranges::find(nodes, screen::findText("10"));
+    const auto flying = std::ranges::find(nodes, mode->board->getEffectLayer());
+    ASSERT_TRUE(amount != nodes.end() && flying != nodes.end());
+    EXPECT_LT(amount, flying);
+}
+
 TEST_F(Player, AShapeStaysWhereItIsWhenTheFingerJerksAsItLeaves) {
     open();
     mode->onEnterGameLayer();
