@@ -692,7 +692,6 @@ TEST_F(Player, NewPlayersOnlyFindTheClassicGame) {
     EXPECT_EQ(told, "classic ");
 }
 
-// The tree that names the scene's nodes is damaged.
 TEST_F(Player, ABoxOnTheFirstPageShowsWhetherThePlayerHasAgreed) {
     for (const bool hasJourney : {false, true}) {
         for (const bool hasAgreed : {false, true}) {
@@ -708,6 +707,7 @@ TEST_F(Player, ABoxOnTheFirstPageShowsWhetherThePlayerHasAgreed) {
     }
 }
 
+// The tree that names the scene's nodes is damaged.
 TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
     const SearchedFolder folder;
     folder.write("level/pages/bind.xml", "<tree>");

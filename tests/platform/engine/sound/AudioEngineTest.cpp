@@ -2,8 +2,10 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <atomic>
+#include <csignal>
 #include <set>
 
 #include "../files/TestPackage.h"
@@ -75,9 +77,9 @@ TEST(AudioEngineDeathTest, WithoutADeviceSoundsLastAsLong) {
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(200));
 }
 
-// Each device is lost at once, since there is no room for what it writes. While nobody runs frames, as in the
-// background, the loss is noticed again and again. SDL 3 reports no loss, since it goes on with another
-// device by itself.
+// Each device writes into a file, and is lost at once, since files may not grow. While nobody runs frames, as
+// in the background, the loss is noticed again and again. SDL 3 reports no loss, since it goes on with
+// another device by itself.
 TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfEachLostOne) {
     testing::FLAGS_gtest_death_test_style = "threadsafe";
     EXPECT_EXIT(
@@ -89,7 +91,10 @@ TEST(AudioEngineDeathTest, OneDeviceIsOpenedInPlaceOfEachLostOne) {
                 },
                 nullptr);
             static std::atomic<int> stretches = 0;
-            setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+            setenv("SDL_DISKAUDIOFILE", (engine::folders::package() + "sound").c_str(), 1);
+            signal(SIGXFSZ, SIG_IGN);
+            const rlimit nothing{};
+            setrlimit(RLIMIT_FSIZE, &nothing);
             engine::SoundOutput::open();
             engine::SoundOutput::add([](std::span<float>) { ++stretches; });
             bool isLost = false;
