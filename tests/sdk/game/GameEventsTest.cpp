@@ -1,6 +1,7 @@
 #include "sdk/game/GameEvents.h"
 
 #include <functional>
+#include <regex>
 
 #include "_Lib/CGConst.h"
 #include "platform/engine/net/Frames.h"
@@ -76,9 +77,10 @@ TEST_F(GameEventsTest, TellsTheServerHowALevelWent) {
         tell();
         ASSERT_TRUE(runFramesUntil([&] { return server.requests().size() > count; }));
         const std::string request = UrlEncodeHelper::url_decode(server.requests()[count++]);
-        EXPECT_NE(request.find("\"f\": [7, 129, 2, " + std::to_string(state) + ", "), request.npos)
-            << request;
-        EXPECT_NE(request.find(", " + figures + ", "), request.npos) << request;
+        const std::string seconds = R"(\d+, \d+, )";  // in the level, and since the first launch
+        const std::string level =
+            R"("f": \[7, 129, 2, )" + std::to_string(state) + ", 1, " + seconds + figures + ", ";
+        EXPECT_TRUE(std::regex_search(request, std::regex(level))) << level << " is not in " << request;
     }
     Servers::current() = {};
 }
