@@ -91,6 +91,8 @@ TEST(CheckBox, ATapTogglesAndTells) {
     CheckBox* box = addCheckBox(screen.scene, {100, 100});
     Finger().tap({100, 100});  // without a listener
     EXPECT_TRUE(box->isSelected());
+    screen.show();
+    EXPECT_EQ(screen.at(100, 100), (Color3{240, 200, 60})) << "its cross";
     std::vector<CheckBox::EventType> heard;
     box->setEventListener([&](Ref*, CheckBox::EventType event) { heard.push_back(event); });
     Finger().tap({100, 100}).down({100, 100}).move({200, 100}).up();
@@ -129,6 +131,9 @@ TEST(Slider, DraggingSetsWholePercentsAndTellsEachChange) {
     EXPECT_EQ(heard.size(), 2u);
     slider->ignoreContentAdaptWithSize(true);
     EXPECT_EQ(slider->getContentSize(), Size(12, 12));
+    slider->ignoreContentAdaptWithSize(false);
+    slider->setContentSize({50, 12});
+    EXPECT_EQ(slider->getContentSize(), Size(50, 12));
 }
 
 TEST(Widgets, LookAsSet) {
