@@ -78,9 +78,10 @@ TEST(TableView, LongTablesLiveOnFewCells) {
     EXPECT_EQ(source.asked, (std::vector<int>{0, 1, 2}));
     EXPECT_EQ(table->getContentOffset().y, 120 - 50000);
     EXPECT_EQ(table->cellAtIndex(0)->getPosition().y, 49950);
-    table->setViewSize({50, 150});
-    EXPECT_EQ(table->getContentOffset().y, 150 - 50000) << "still begins with its first row";
-    table->setViewSize({50, 120});
+    for (const float height : {150, 120}) {
+        table->setViewSize({50, height});
+        EXPECT_EQ(table->getContentOffset().y, height - 50000) << "still begins with its first row";
+    }
 
     for (float y = 120 - 50000; y < 0; y += 30) table->setContentOffset({0, y});
     EXPECT_EQ(source.asked.size(), 1000u);
