@@ -130,7 +130,7 @@ TEST(Sprite, ShowsColourAndOpacity) {
 
 TEST(Sprite, AGlowOnBlackGroundHidesNothing) {
     Screen screen;
-    writePicture("glow.jpg", Color4(0, 0, 0, 255), 10, 10);
+    writePicture("glow.jpg", Color4::black, 10, 10);  // has no alpha channel
     auto* glow = Sprite::create("glow.jpg");
     glow->setPosition(50, 50);
     glow->setBlendFunc(BlendFunc::additive);
