@@ -346,7 +346,7 @@ TEST_F(Player, TheMenuLeadsOutOfALevel) {
     pressCorner();
     press("Journey");
     press("Level 1");
-    EXPECT_EQ(mode->board->getGoals().front().second, 7) << "the level goes on";
+    EXPECT_TRUE(reads({"7"})) << "the level goes on";
     wait(1);
     pressCorner();
     press("Home");
