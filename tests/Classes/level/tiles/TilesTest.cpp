@@ -148,6 +148,7 @@ TEST_F(TilesGame, CollectiblesCountAtOnceAndAreShownWhenTheyArrive) {
                                      {eEleFlowerEat, "flowerEat"}}) {
         lay({{type, 3, 4}}, {{goal, 9}});
         const RefPtr<CVexaTileLv> collected = board->levelTileAt({3, 4});
+        collected->setInitType(eEleColor1);  // a red shape fills its line
         clear({{3, 4}});
         EXPECT_EQ(left(type), Left(8, 9)) << goal;
         wait(3);
