@@ -456,6 +456,8 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     clear({{0, 0}});
     ASSERT_EQ(balls->getTileCnt(), 1);
     EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
+    clear({balls->getTiles()[0]->getCell()});
+    ASSERT_EQ(balls->getTileCnt(), 1) << "lightning and bombs spare it until it has landed";
     wait(2);
     const CVexaTileLv* const landed = balls->getTiles()[0];
     EXPECT_FALSE(landed->getLock());
