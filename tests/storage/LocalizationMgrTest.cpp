@@ -86,7 +86,7 @@ TEST_F(Texts, OfModelFilesComeWithTheirLanguages) {
     EXPECT_TRUE(second.getKeys({true, "none.plist", ""}).empty());
 
     write("model.plist", model("Yep"));
-    EXPECT_EQ(engine::localizationLookups().second("yes", yes), "Yes");
+    EXPECT_EQ(engine::localizationLookups().second("yes", {true, "model.plist", "oui"}), "Yes");
     second.reloadModel(files.fullPath("model.plist"));
     EXPECT_EQ(second.getString(yes), "Yep");
 }
