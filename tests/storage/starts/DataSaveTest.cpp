@@ -248,6 +248,10 @@ TEST_F(Starts, SyncDataTravelAsOneArchive) {
         for (const std::string& nothing : {std::string(), Utils::compress_folder_to_string(base + "empty")})
             EXPECT_FALSE(all.loadSyncData(nothing) || all.commitSyncData());
         EXPECT_FALSE(all.loadSyncData(archive.substr(0, archive.size() / 2)) || all.commitSyncData());
+        std::string damaged = archive;
+        const std::string file = "document/pelmo_data_default/save";  // its content follows its name
+        damaged.at(damaged.find(file) + file.size()) ^= 1;
+        EXPECT_FALSE(all.loadSyncData(damaged) || all.commitSyncData());
         EXPECT_EQ(named->getIntegerForKey("a", 0), 2);
         EXPECT_TRUE(named->setIntegerForKey("a", 3));
         EXPECT_EQ(db.getDataCount("SELECT * FROM plays"), 1);
@@ -267,6 +271,10 @@ TEST_F(Starts, SyncDataTravelAsOneArchive) {
         const DataSave::Space named = DataSave::getInstance()->SyncSpace("named", "secret");
         EXPECT_EQ(named->getIntegerForKey("a", 0) + named->getIntegerForKey("b", 0), 5);
         EXPECT_EQ(SQLiteManager::getInstance()->getDataCount("SELECT * FROM plays"), 1);
+    });
+    start([] {
+        EXPECT_EQ(DataSave::getInstance()->SyncSpace("named")->getIntegerForKey("a", 0), 0)
+            << "without its key";
     });
 }
 
