@@ -97,7 +97,7 @@ TEST_F(Database, OpensAgainWhereTheWritableFolderIs) {
 
 TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
     db.insertData(
-        "DELETE FROM plays; CREATE INDEX late ON plays (id);"
+        "CREATE TABLE levels (start INTEGER UNIQUE); DELETE FROM plays; CREATE INDEX late ON plays (id);"
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3000) "
         "INSERT INTO plays SELECT i, 'a name of some length' FROM n");
     const struct {
@@ -139,6 +139,7 @@ TEST_F(Database, KeepsTheRowsThatADamageLeaves) {
         EXPECT_GE(rows, fewest) << what;
         EXPECT_LE(rows, 3000) << what;
         EXPECT_EQ(db.createIndex("late", "plays", "id") == 0, rows > 0) << what;
+        EXPECT_EQ(db.tableIsExist("levels"), rows > 0) << what << ", with a UNIQUE column";
         EXPECT_TRUE(engine::readWholeFile(path + ".damaged") == file) << what;
         EXPECT_EQ(lines, 1) << what;
         lines = 0;
