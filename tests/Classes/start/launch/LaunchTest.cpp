@@ -14,6 +14,7 @@
 #include "Classes/classic/settings/PlayerGroups.h"
 #include "Classes/classic/settings/blockGroups.h"
 #include "Classes/level/Block3dLevelDirector.h"
+#include "Classes/level/flow/MirvaneDirector.h"
 #include "Classes/start/GameApplication.h"
 #include "KestroAd/KestroAdController.h"
 #include "KestroAd/KestroIconAdController.h"
@@ -135,6 +136,7 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
         EXPECT_EQ(LibVersion::getVersion(), 129);
         EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"), "");
         EXPECT_EQ(GAC::GameAppController::getInstance()->getData()->takeLucky(), 10);
+        EXPECT_TRUE(_block3dLevelDirector()->mirvane->getHoursToNextLevels()) << "no new levels will come";
 
         std::string reported;
         g_log.setEnable(true);
