@@ -274,7 +274,7 @@ TEST_F(Starts, SyncDataTravelAsOneArchive) {
     });
     start([] {
         EXPECT_EQ(DataSave::getInstance()->SyncSpace("named")->getIntegerForKey("a", 0), 0)
-            << "without its key";
+            << "without its key nothing can be read";
     });
 }
 

@@ -136,7 +136,7 @@ TEST_F(Launch, ANewPlayerGetsAGroupAndLuck) {
         EXPECT_EQ(LibVersion::getVersion(), 129);
         EXPECT_EQ(UserStore::getInstance()->getText("block_gamesave_block3_gametype6"), "");
         EXPECT_EQ(GAC::GameAppController::getInstance()->getData()->takeLucky(), 10);
-        EXPECT_TRUE(_block3dLevelDirector()->mirvane->getHoursToNextLevels()) << "no new levels will come";
+        EXPECT_TRUE(_block3dLevelDirector()->mirvane->getHoursToNextLevels()) << "new levels will come";
 
         std::string reported;
         g_log.setEnable(true);
