@@ -21,10 +21,13 @@ TEST(Random, ASeedRepeatsTheDrawsOfThisThreadAndOfTheNextNewOne) {
     EXPECT_NE(first.first, first.second);
 }
 
-TEST(Random, RangesKeepTheirEnds) {
+TEST(Random, RangesKeepTheirEndsAndAreUsedEvenly) {
     EXPECT_EQ(Random::integer(5, 2), 5);
+    int above = 0;
     for (int i = 0; i < 1000; ++i) {
         const float value = Random::real(2, 3);
         ASSERT_TRUE(value >= 2 && value < 3);
+        above += value > 2.5f;
     }
+    EXPECT_NEAR(above, 500, 200) << "about half of them lie in the upper half";
 }
