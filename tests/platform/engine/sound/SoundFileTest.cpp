@@ -35,7 +35,7 @@ TEST(SoundFile, OggAndMp3AreReadInTheFormOfTheOutput) {
 }
 
 // In a tone of 441 Hz neighbours differ by nearly the same. A crack is a jump.
-TEST(SoundFile, EveryRateIsReadWithoutCracks) {
+TEST(SoundFile, EveryRateKeepsItsLoudnessWithoutCracks) {
     constexpr double loud = 10000, turn = 2 * std::numbers::pi * 441;
     for (const uint32_t rate : {8000, 11025, 16000, 22050, 32000, 37800, 44100, 48000, 96000}) {
         std::vector<int16_t> tone(rate);
@@ -46,10 +46,13 @@ TEST(SoundFile, EveryRateIsReadWithoutCracks) {
         const std::vector<SoundFrame> frames = soundFrames(wavOf(tone, rate), 2);
         EXPECT_NEAR(frames.size(), 88200, 1) << rate;
         double largest = 0;
+        float loudest = 0;
         for (size_t i = 101; i + 100 < frames.size(); ++i) {
             largest =
                 std::max<double>(largest, std::abs(frames[i - 1][0] - 2 * frames[i][0] + frames[i + 1][0]));
+            loudest = std::max(loudest, frames[i][0]);
         }
+        EXPECT_NEAR(loudest, loud, 100) << rate;
         EXPECT_LT(largest, 3 * loud * std::pow(turn / 44100, 2)) << rate;
     }
 }
