@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/base/ReleasePool.h"
+#include "engine/base/WeakPtr.h"
 #include "platform/engine/Stage.h"
 
 using namespace engine;
@@ -212,18 +213,24 @@ TEST(EventDispatcher, KeysReachEveryListenerUntilOneStopsThem) {
 }
 
 TEST(EventDispatcher, AHandlerMayReplaceTheSceneAndGoOnUsingItsNode) {
-    Scene* scene = newScene();
-    Node* button = nodeIn(scene);
-    ReleasePool::drain();
-    bool ended = false;
-    TouchListener* listener = TouchListener::create();
-    listener->onTouchBegan = [](Touch*, Event*) { return true; };
-    listener->onTouchEnded = [&, button](Touch*, Event*) {
-        newScene();
-        button->setName("still there");
-        ended = true;
-    };
-    dispatcher()->addListener(listener, button);
-    tap();
-    EXPECT_TRUE(ended);
+    for (const bool atOnce : {true, false}) {
+        Scene* scene = newScene();
+        const WeakPtr<Node> button = nodeIn(scene);
+        ReleasePool::drain();
+        bool left = false;
+        const auto leave = [&] {
+            newScene();
+            EXPECT_TRUE(button) << (atOnce ? "when the touch begins" : "when it ends");
+            left = true;
+        };
+        TouchListener* listener = TouchListener::create();
+        listener->onTouchBegan = [&](Touch*, Event*) {
+            if (atOnce) leave();
+            return true;
+        };
+        listener->onTouchEnded = [&](Touch*, Event*) { leave(); };
+        dispatcher()->addListener(listener, button);
+        tap();
+        EXPECT_TRUE(left);
+    }
 }
