@@ -6,6 +6,7 @@
 
 #include "engine/actions/ActionManager.h"
 #include "engine/base/ReleasePool.h"
+#include "engine/base/WeakPtr.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scene/Component.h"
 #include "engine/time/Scheduler.h"
@@ -27,6 +28,14 @@ struct Ticking : Node {
     void update(float seconds) override {
         ++updates;
         Node::update(seconds);
+    }
+};
+
+struct Leaving : Node {
+    void leave(float) {
+        const WeakPtr<Node> self(this);
+        removeFromParent();
+        EXPECT_TRUE(self);
     }
 };
 
@@ -69,16 +78,19 @@ TEST(NodeLife, RemovedWithoutCleanUpTimersGoOnUnderTheNextParent) {
 TEST(NodeLife, ATimerMayDestroyItsNode) {
     Scene* scene = newScene();
     int calls = 0;
-    Node* counted = Node::create();
+    const WeakPtr<Node> counted = Node::create();
     scene->addChild(counted);
+    const WeakPtr<Leaving> leaving = createObject<Leaving>();
+    scene->addChild(leaving);
     ReleasePool::drain();
     counted->schedule(
-        [&, counted](float) {
+        [&](float) {
             ++calls;
             counted->removeFromParent();
-            EXPECT_EQ(counted->getParent(), nullptr);
+            EXPECT_TRUE(counted) << "until the timer's function ends";
         },
         "end");
+    leaving->schedule(&Leaving::leave);
 
     // One that lives in a shared pointer is deleted inside its own call.
     auto owned = std::make_shared<Node>();
@@ -91,6 +103,7 @@ TEST(NodeLife, ATimerMayDestroyItsNode) {
         "end");
     runFrames(3);
     EXPECT_EQ(calls, 2);
+    EXPECT_FALSE(counted || leaving);
 }
 
 TEST(NodeLife, EnterAndExitReachTheWholeTreeOnce) {
