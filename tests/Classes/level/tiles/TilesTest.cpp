@@ -454,6 +454,8 @@ TEST_F(TilesGame, ACannonShootsUntilThereAreEnoughBalls) {
     lay({{eEleCannon, 0, 0}}, {{"ball", 2}});
     const CTileBallManger* const balls = board->manger<CTileBallManger>();
     clear({{0, 0}});
+    EXPECT_EQ(params.effectLayer->getChildren()[0]->getPosition(), board->levelTileAt({0, 0})->getPosition())
+        << "the smoke rises from the cannon";
     ASSERT_EQ(balls->getTileCnt(), 1);
     EXPECT_TRUE(balls->getTiles()[0]->getLock()) << "it is still flying";
     clear({balls->getTiles()[0]->getCell()});
