@@ -29,17 +29,20 @@ bool MenuItemImage::init() {
 }
 
 void MenuItemImage::setNormalSpriteFrame(SpriteFrame* frame) {
+    if (!frame) return;
     normal_ = frame;
-    if (frame) setContentSize(frame->getOriginalSize());
+    setContentSize(frame->getOriginalSize());
     updatePicture();
 }
 
 void MenuItemImage::setSelectedSpriteFrame(SpriteFrame* frame) {
+    if (!frame) return;
     selectedFrame_ = frame;
     updatePicture();
 }
 
 void MenuItemImage::setDisabledSpriteFrame(SpriteFrame* frame) {
+    if (!frame) return;
     disabled_ = frame;
     updatePicture();
 }

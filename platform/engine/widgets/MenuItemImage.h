@@ -21,9 +21,9 @@ public:
     ~MenuItemImage() override;
     bool init() override;
 
-    void setNormalSpriteFrame(SpriteFrame* frame);
-    void setSelectedSpriteFrame(SpriteFrame* frame);
-    void setDisabledSpriteFrame(SpriteFrame* frame);
+    void setNormalSpriteFrame(SpriteFrame* frame);    // if `frame` is null, the old picture stays
+    void setSelectedSpriteFrame(SpriteFrame* frame);  // if `frame` is null, the old picture stays
+    void setDisabledSpriteFrame(SpriteFrame* frame);  // if `frame` is null, the old picture stays
 
     void setCallback(Callback callback) { callback_ = std::move(callback); }
     void activate();  // calls the callback if the item is enabled
