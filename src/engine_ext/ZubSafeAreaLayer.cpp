@@ -14,6 +14,7 @@ void ZubSafeAreaLayer::updateSafeArea(Rect area) {
     safeArea_ = area;
     Layer::setContentSize(area.size);
     Layer::setPosition(area.origin);
+    setIgnoreAnchorPointForPosition(true);
 }
 
 void ZubSafeAreaLayer::setContentSize(Size /*size*/) {

@@ -6,7 +6,7 @@ using namespace engine;
 namespace {
 
 Rect placeOf(const Node* layer) {
-    return {layer->getPosition(), layer->getContentSize()};
+    return {layer->convertToWorldSpace({0, 0}), layer->getContentSize()};
 }
 
 }  // namespace
@@ -17,6 +17,7 @@ TEST(SafeArea, IsCoveredWhateverPlaceALayerIsGiven) {
     layer->setPosition(100, 100);
     layer->setPosition({100, 100});
     layer->setContentSize({10, 10});
+    layer->setAnchorPoint({0.5f, 0.5f});
     EXPECT_EQ(placeOf(layer), Director::getInstance()->getView()->getSafeAreaRect());
 }
 
