@@ -82,9 +82,10 @@ void SkeletonNode::setAtlasFile(const std::string& name) {
 
 void SkeletonNode::changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile,
                                   float scale) {
+    if (skeletonFile.empty() || atlasFile.empty()) return;
     dataFile_ = skeletonFile;
     atlasFile_ = atlasFile;
-    if (!skeletonFile.empty() && !atlasFile.empty()) load(skeletonFile, Atlas::create(atlasFile), scale);
+    load(skeletonFile, Atlas::create(atlasFile), scale);
 }
 
 void SkeletonNode::load(const std::string& skeletonFile, Atlas* atlas, float scale) {

@@ -40,6 +40,7 @@ public:
     void setDataFile(const std::string& name);
     // Sets the atlas file. The skeleton is loaded once both this file and the skeleton file are set.
     void setAtlasFile(const std::string& name);
+    // Loads another skeleton. If either name is empty, nothing changes.
     void changeSkeleton(const std::string& skeletonFile, const std::string& atlasFile, float scale);
 
     SkeletonData* getData() const { return data_; }
