@@ -62,8 +62,10 @@ bool ZubSlotBakeModel::isUVChange(int frame) const {
 }
 
 engine::Texture* ZubSlotBakeModel::getTexture(int frame) const {
-    return textureArray_.empty() ? nullptr
-                                 : textureArray_[static_cast<size_t>(getInfo(frame).textureIndex)].get();
+    if (textureArray_.empty()) return nullptr;
+    // A slot from a file may have been given fewer textures than were recorded.
+    const auto index = static_cast<size_t>(getInfo(frame).textureIndex);
+    return textureArray_[std::min(index, textureArray_.size() - 1)];
 }
 
 engine::BlendFunc ZubSlotBakeModel::getBlendFunc(int frame) const {

@@ -96,7 +96,9 @@ public:
     bool getFrameSkip(int frame) const;
     void setFrameSkip(int frame, BKAE_FRAME_PLAY& play) const;
     bool isUVChange(int frame) const;
-    engine::Texture* getTexture(int frame) const;  // the recorded texture; null in slots from files
+    // Returns the texture that the slot shows at this frame. Returns null if the slot has no textures, as
+    // after it was read from a file.
+    engine::Texture* getTexture(int frame) const;
     engine::BlendFunc getBlendFunc(int frame) const;
 
     // Writes the vertices of the frame into `play.verts`. `play.indices` then tells which triangles they

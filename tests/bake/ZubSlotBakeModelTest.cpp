@@ -113,6 +113,15 @@ TEST(BakedSlot, ComesBackAtItsNewPlace) {
     EXPECT_EQ(vertex.position.x, 90);
 }
 
+TEST(BakedSlot, ShowsItsOnlyTextureInAllFrames) {
+    const Recorder recorder;
+    ZubSlotBakeModel slot("arm", 3);
+    for (const uint8_t changes : {0, int{BAKE_CHANGE_TEXTURE}}) slot.addFrameChangeToArr(changes);
+    slot.initBakeFrameInfos();
+    slot.addTextureToArray(recorder.texture);
+    for (const int frame : {1, 2}) EXPECT_EQ(slot.getTexture(frame), recorder.texture) << frame;
+}
+
 TEST(BakedSlot, TakesCoordinatesOnAnotherPicture) {
     ZubSkinInfo skin;
     skin.uvStart = {0.125f, 0.25f};
