@@ -13,7 +13,7 @@ unsigned CCBehaviacFile::Read(void* buffer, unsigned count) {
 TreeFile* BehaviacFileManager::FileOpen(const std::string& path, Mode /*mode*/) {
     std::string name = path.substr(1);
     // A resource pack may store the file without its ending.
-    if (!FileExists(name)) name.resize(name.rfind('.'));
+    if (!FileExists(name) && name.ends_with(".xml")) name.resize(name.rfind('.'));
     std::string content = engine::FileUtils::getInstance()->readText(name);
     return content.empty() ? nullptr : new CCBehaviacFile(std::move(content));
 }

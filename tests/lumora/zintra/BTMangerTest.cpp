@@ -41,6 +41,7 @@ TEST_F(TreeTest, TreeFilesAreReadInPieces) {
     save("abcde", "tree.xml");
     TreeFileManager* const files = TreeFileManager::getInstance();
     EXPECT_EQ(files->FileOpen("/none.xml", TreeFileManager::Mode::Read), nullptr);
+    EXPECT_EQ(files->FileOpen("/none", TreeFileManager::Mode::Read), nullptr);
     TreeFile* const file = files->FileOpen("/tree.xml", TreeFileManager::Mode::Read);
     ASSERT_NE(file, nullptr);
     EXPECT_EQ(file->GetSize(), 5u);
