@@ -11,9 +11,9 @@ KestroGameOverIconAdCell* KestroGameOverIconAdCell::Layer() {
 
 bool KestroGameOverIconAdCell::takeMember(const std::string& name, engine::Node* node) {
     if (name == "nodeIconAd")
-        bindMember(nodeIconAd, node, name, __func__, __LINE__);
+        bindMember(nodeIconAd, node, name);
     else if (name == "lbMark")
-        bindMember(lbMark, node, name, __func__, __LINE__);
+        bindMember(lbMark, node, name);
     else
         return false;
     return true;

@@ -33,7 +33,7 @@ KestroGameOverIconAdLayer* KestroGameOverIconAdLayer::Layer() {
 
 bool KestroGameOverIconAdLayer::takeMember(const std::string& name, Node* node) {
     if (name != "nodeSlide") return false;
-    bindMember(nodeSlide, node, name, __func__, __LINE__);
+    bindMember(nodeSlide, node, name);
     return true;
 }
 

@@ -23,9 +23,9 @@ KestroMapIconAdLayer::~KestroMapIconAdLayer() {
 
 bool KestroMapIconAdLayer::takeMember(const std::string& name, Node* node) {
     if (name == "btnOpen") {
-        bindMember(btnOpen, node, name, __func__, __LINE__);
+        bindMember(btnOpen, node, name);
     } else if (name == "nodeIconAd") {
-        bindMember(nodeIconAd, node, name, __func__, __LINE__);
+        bindMember(nodeIconAd, node, name);
     } else {
         return false;
     }

@@ -10,7 +10,7 @@ KestroTableViewCell* KestroTableViewCell::Layer() {
 
 bool KestroTableViewCell::takeMember(const std::string& name, engine::Node* node) {
     if (name != "nodeIconAd") return false;
-    bindMember(nodeIconAd, node, name, __func__, __LINE__);
+    bindMember(nodeIconAd, node, name);
     return true;
 }
 

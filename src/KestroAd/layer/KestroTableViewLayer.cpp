@@ -33,7 +33,7 @@ KestroTableViewLayer* KestroTableViewLayer::Layer() {
 
 bool KestroTableViewLayer::takeMember(const std::string& name, Node* node) {
     if (name != "nodeSlide") return false;
-    bindMember(nodeSlide, node, name, __func__, __LINE__);
+    bindMember(nodeSlide, node, name);
     return true;
 }
 

@@ -79,17 +79,16 @@ void ZubInterstitialAdLayer::removeSelf() {
 }
 
 bool ZubInterstitialAdLayer::takeMember(const std::string& name, Node* node) {
-    const auto bind = [&](auto*& member) { bindMember(member, node, name, "takeMember", __LINE__); };
     if (name == "btnClose") {
-        bind(btnClose);
+        bindMember(btnClose, node, name);
     } else if (name == "btnDownload") {
-        bind(btnDownload);
+        bindMember(btnDownload, node, name);
     } else if (name == "nodeTableView") {
-        bind(nodeTableView);
+        bindMember(nodeTableView, node, name);
     } else if (name == "layerWrapper") {
-        bind(layerWrapper);
+        bindMember(layerWrapper, node, name);
     } else if (name == "ndBg") {
-        bind(ndBg);
+        bindMember(ndBg, node, name);
     } else {
         return false;
     }
