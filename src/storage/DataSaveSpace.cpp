@@ -120,7 +120,8 @@ std::string DataSaveSpace::getDataForKey(const std::string& key, const std::stri
     if (!text.empty() && std::count(text.end() - 4, text.end(), '=') > 2)
         fail("Found more than 2 padding signs");
     engine::Data bytes = engine::base64Decode(text);
-    if (bytes.isNull()) fail("Invalid character");
+    // The decoder skips white space, but `setDataForKey` never writes any.
+    if (bytes.isNull() || text.find_first_of(" \t\r\n") != std::string::npos) fail("Invalid character");
     return std::move(bytes).takeText();
 }
 

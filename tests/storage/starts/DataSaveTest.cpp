@@ -75,7 +75,8 @@ TEST_F(Starts, ASpaceTellsWhichBytesAreDamaged) {
         for (const auto& [text, problem] :
              std::map<std::string, std::string>{{"YQD", "Size not divisible by 4"},
                                                 {"Y===", "Found more than 2 padding signs"},
-                                                {"YQ!/", "Invalid character"}}) {
+                                                {"YQ!/", "Invalid character"},
+                                                {"YQD/    ", "Invalid character"}}) {
             space.setStringForKey("bytes", text);
             std::string told;
             try {
