@@ -38,7 +38,7 @@ std::vector<AlgoSolution> tryTriples(const BoardGrid& board, const std::vector<R
     std::vector<int> ranked = IndexProcessFunc::createShapeIndex(shapes);
     IndexProcessFunc::sortShapeIndex(ranked, infos, order::BEST_BLAST);
 
-    size_t best = 0;
+    float largest = 0;
     for (size_t i = 1; i < ranked.size(); ++i) {
         for (size_t j = 0; j <= i; ++j) {
             for (size_t k = 0; k <= j; ++k) {
@@ -47,10 +47,10 @@ std::vector<AlgoSolution> tryTriples(const BoardGrid& board, const std::vector<R
                 AlgoSolution& record = tried.emplace_back();
                 record.indices = {ranked[j], ranked[k], ranked[i]};
                 record.coupLevel = test(record.indices, board, shapes, infos, stopFlag);
-                if (tried.size() == 1) continue;
-                const bool isBetter = record.coupLevel.averageBlast > tried[best].coupLevel.averageBlast;
-                forgetEnds(isBetter ? tried[best] : record);
-                if (isBetter) best = tried.size() - 1;
+                const float mean = record.coupLevel.averageBlast;
+                if (mean > largest) std::for_each(tried.begin(), tried.end() - 1, forgetEnds);
+                if (mean < largest) forgetEnds(record);
+                largest = std::max(largest, mean);
             }
         }
     }

@@ -36,12 +36,12 @@ public:
                                                   const Infos& infos);
 
     // Both searches try all triples, or those that they reach before `stopFlag` is set. They return a record
-    // for each of these triples. To save memory, only the record with the largest mean blast score keeps the
-    // list of boards on which its triple can end. Only fillingLowSkill clears full lines before the next
+    // for each of these triples. To save memory, only the records with the largest mean blast score keep the
+    // lists of boards on which their triples can end. Only fillingLowSkill clears full lines before the next
     // shape.
     Condition fillingLowSkill, fillingLowSkillIndepend;
 
-    // Returns the record with the largest mean blast score. The list must not be empty.
+    // Returns a record with the largest mean blast score. The list must not be empty.
     static AlgoSolution getHardLevelSolution(const std::vector<AlgoSolution>& records);
 
 private:

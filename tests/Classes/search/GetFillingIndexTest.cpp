@@ -114,13 +114,13 @@ TEST(FillingTest, RatesEveryBoardThatSnugPlacementsCanEndOn) {
 TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMean) {
     const BoardGrid board =
         drawnBoard(".##..#.#/..#..##./#####.##/.#######/##.##.../####.###/#.######/###.####");
-    const auto shapes = drawnShapes({"#", "#./##", "##/##", "###"});
+    const auto shapes = drawnShapes({"#", "#./##", "##/##", "###", "#./##"});
     std::vector<MatchInfo> infos;
     BoardMatch::matchAllShape(board, shapes, infos);
     float largest = 0;
-    for (int a = 0; a < 4; ++a)
-        for (int b = 0; b < 4; ++b)
-            for (int c = 0; c < 4; ++c)
+    for (int a = 0; a < 5; ++a)
+        for (int b = 0; b < 5; ++b)
+            for (int c = 0; c < 5; ++c)
                 if (a != b || b != c)
                     largest = std::max(
                         largest,
@@ -128,11 +128,11 @@ TEST(GetFillingIndex, LowSkillTakesTheTripleOfTheLargestMean) {
 
     bool done = false;
     const auto found = GetFillingIndex().fillingLowSkill(board, shapes, infos, done, false);
-    EXPECT_EQ(found.size(), 16u);
+    EXPECT_EQ(found.size(), 30u);
     const AlgoSolution best = GetFillingIndex::getHardLevelSolution(found);
     EXPECT_FLOAT_EQ(best.coupLevel.averageBlast, largest);
     EXPECT_EQ(best.coupLevel.triple, best.indices);
-    EXPECT_FALSE(best.coupLevel.finalBoards.empty());
+    EXPECT_FALSE(best.coupLevel.finalBoards.empty()) << "another triple has the same mean";
 
     const auto start = std::chrono::steady_clock::now();
     const AlgoSolution solution = answerOf([&] { return fill(board, shapes, 11); });
