@@ -85,6 +85,10 @@ void KestroAdStatistics::recordAdShow(const std::string& adId, bool hasBidder, f
     };
     if (insert() == 0) return;
     db().initDefaultDB();
+    // The database may have lost shows, and this one may be lost, too. So the days are counted anew, now and
+    // after the next show.
+    showDays = -1;
+    lastShowDay = 0;
     const int code = insert();
     QXASSERT(code == 0, "[KestroAdStatistics]插入失败!");
 }
@@ -108,7 +112,8 @@ int KestroAdStatistics::queryAdShowCountInDay(AdShowType type) const {
 }
 
 // Returns on how many days ads were shown. Counting reads all stored shows, and the number is needed at each
-// show. So the result is kept until the first show of another day.
+// show. So the result is kept until the first show of another day, or until a show could not be stored at
+// once.
 int KestroAdStatistics::queryAdShowDays() {
     if (showDays < 0) {
         showDays =

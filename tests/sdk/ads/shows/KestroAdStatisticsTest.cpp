@@ -61,6 +61,20 @@ TEST_F(KestroAdStatisticsTest, KnowsWhatAdsWereShownAndEarned) {
     EXPECT_FLOAT_EQ(statistics.getAvgPriceOfAdShowAfterRegisterInDays(inter, 1, 3), 7 / 3.0f);
 }
 
+TEST_F(KestroAdStatisticsTest, CountsTheDaysAnewWhenShowsMayBeLost) {
+    SQLiteManager& database = *SQLiteManager::getInstance();
+    for (const int day : {0, 1}) show(day, "inter", 1);
+    EXPECT_EQ(statistics.queryAdShowDays(), 2);
+    database.deleteData("DELETE FROM ad_show;");
+    database.insertData(
+        "CREATE TRIGGER refuse BEFORE INSERT ON ad_show BEGIN SELECT RAISE(ABORT, 'refused'); END;");
+    show(1, "inter", 1);
+    EXPECT_EQ(statistics.queryAdShowDays(), 0);
+    database.deleteData("DROP TRIGGER refuse;");
+    show(1, "inter", 1);
+    EXPECT_EQ(statistics.queryAdShowDays(), 1);
+}
+
 TEST_F(KestroAdStatisticsTest, ImpossibleWorthsOfEarlierRunsCountAsNone) {
     for (const float worth : {-999.0f, 1e38f, 6.0f}) show(0, "inter", worth);
     const KestroAdStatistics nextRun;
