@@ -90,7 +90,8 @@ void AdWorthRequestController::takeReply(const std::string& network, const std::
     const Json prices = json11::parseOrNull(std::string(text.view()));
     if (!prices.is_object()) return;
     _setDataFromServer(network, prices);
-    if (prices["floor_prices"].is_object()) _parseAdFloor(prices["floor_prices"]);
+    // The server may send an empty list in place of an empty table.
+    if (prices.object_items().contains("floor_prices")) _parseAdFloor(prices["floor_prices"]);
 }
 
 // Takes one price for each show type, and gives it to the network's first unit of that type.

@@ -69,8 +69,8 @@ TEST_F(GameFloorsTest, AdsLoadAtThePricesOfTheModelAndLaterOfTheServer) {
                   {-999, 2.5f, 3}},
                  {200, 11, "[1]", {-999, 2.5f, 3}},
                  {200, 16, "", {-999, -999, 3}},
-                 {200, -19999, "[1]", {-999, -999, 3}},             // a journey
-                 {-5000, 21, R"({"inter": 2})", {-999, -999, 3}}};  // the clock was ahead
+                 {200, -19999, R"({"banner": 2})", {-999, 2, 3}},                       // a journey
+                 {-5000, 21, R"({"inter": 2, "floor_prices": []})", {-999, -999, 3}}};  // the clock was ahead
     const auto prices = [&] {
         return std::vector<float>{worth.getEcpmForAdKey("floor s"), worth.getEcpmForAdKey("floor t"),
                                   worth.getEcpmForAdKey("b-0")};
