@@ -191,7 +191,9 @@ std::string CVexaBoard::getHighScoreProfileKey() const {
 }
 
 std::string CVexaBoard::getLeaderBoardKey() const {
-    return g_bCfg.leaderboardIds.at(g_gameCfg.gameKey).at(gameMode).at(boardType);
+    const auto& modes = g_bCfg.leaderboardIds.at(g_gameCfg.gameKey);
+    const auto mode = static_cast<size_t>(gameMode), type = static_cast<size_t>(boardType);
+    return mode < modes.size() && type < modes[mode].size() ? modes[mode][type] : "";
 }
 
 std::string CVexaBoard::getLvlType(int kind) const {

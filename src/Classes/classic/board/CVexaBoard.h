@@ -42,6 +42,8 @@ public:
 
     std::string getGameProfileKey() const;
     std::string getHighScoreProfileKey() const;
+    // Returns an empty text if there is no leaderboard for the board's type and mode. A recorded game may
+    // have any mode.
     std::string getLeaderBoardKey() const;
     std::string getLvlType(int kind) const;
     // Returns whether no debug information is reported for the player's game with this number.

@@ -73,11 +73,13 @@ TEST_F(Play, ALogThatCannotBeReadIsAnEmptyGame) {
     const std::string stored = engine::UserStore::getInstance()->getText(stateKey);
     for (const char* log :
          {"no log", R"({"b": 3, "l": 21, "n": 1})", R"({"b": 99, "o": [[1, 0, 9], [7], [0, [-1, 5]], "x"]})",
+          R"({"b": 4, "g": 1, "n": 1})", R"({"b": 3, "g": -7, "n": 1})",
           R"({"b": 3, "n": 1, "o": [[0, [-1, -1, -1]]]})", R"({"b": 3, "n": 1, "o": [[0, [0, 0, 0, 0]]]})",
           R"({"b": 3, "n": 1, "o": [[0, [0, 0, 0]], [1, 0, 0, 0, 0, 0, [0, 0], [900, 0]]]})"}) {
         layer->_onStart(false, log);
         wait(2);
         EXPECT_FALSE(board()->shouldRefreshShape());
+        EXPECT_EQ(board()->getLeaderBoardKey(), "");
     }
     board()->saveWhenAppTerminate();
     EXPECT_EQ(engine::UserStore::getInstance()->getText(stateKey), stored);
