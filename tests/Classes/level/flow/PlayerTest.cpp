@@ -173,6 +173,19 @@ TEST_F(Player, OnlyTheJourneyHasNoBanner) {
     EXPECT_TRUE(hasBanner());
 }
 
+TEST_F(Player, ADotMarksTheJourneyUntilItIsOpened) {
+    const auto hasDot = [] {
+        const SpriteFrame* const dot = SpriteFrameCache::getInstance()->find("redDot.png");
+        return std::ranges::count(screen::all<Sprite>(), dot, &Sprite::getSpriteFrame) > 0;
+    };
+    open();
+    EXPECT_TRUE(hasDot());
+    press("Levels");
+    pressCorner();
+    EXPECT_TRUE(reads({"Levels"}));
+    EXPECT_FALSE(hasDot());
+}
+
 TEST_F(Player, PointsThatWereWonLightUpOneAfterAnother) {
     open(2);
     press("Levels");
@@ -200,6 +213,9 @@ TEST_F(Player, ALostLevelGoesOnOnceForAVideo) {
     press("Continue");
     EXPECT_FALSE(reads({"No more room"}));
     EXPECT_EQ(videos->shown, 1);
+    EXPECT_TRUE(
+        _block3dLevelDirector()->shapeSystem->getTallies().contains(RefreshShapeType::TianKuai_GaoOuHe))
+        << "the shapes after a video help the player";
 
     mode->openFailLayer(true);
     wait(1);
@@ -514,6 +530,8 @@ TEST_F(Player, WhatIsCollectedFliesOverTheGoals) {
     const auto flying = std::ranges::find(nodes, mode->board->getEffectLayer());
     ASSERT_TRUE(amount != nodes.end() && flying != nodes.end());
     EXPECT_LT(amount, flying);
+    const Vec2 goal = screen::middleOf((*amount)->getParent());
+    EXPECT_LT(mode->getGoalPos2World(0).distance(goal), 1) << "the flight ends at the goal";
 }
 
 TEST_F(Player, AShapeStaysWhereItIsWhenTheFingerJerksAsItLeaves) {
@@ -722,6 +740,7 @@ TEST_F(Player, TheClassicGameOpensWhateverIsMissing) {
 }
 
 TEST_F(Player, SwitchesKeepTheirState) {
+    QjCoreAudio::instance()->switchEFSound();  // sounds were switched off before this start
     open();
     press(Vec2(220, 70));
     press(Vec2(220, 70));
@@ -732,13 +751,15 @@ TEST_F(Player, SwitchesKeepTheirState) {
     pressCorner();
     const ZubWise& sceneSounds = *ZubWise::getInstance();
     const auto isSoundOn = [] { return QjCoreAudio::instance()->isEffectsOn(); };
-    const bool before = isSoundOn();
     const Vec2 soundButton = Vec2(320 + 142, Director::getInstance()->getWindowSize().height * 0.52f + 264);
+    EXPECT_FALSE(isSoundOn());
     press(soundButton);
-    EXPECT_NE(isSoundOn(), before);
+    EXPECT_TRUE(isSoundOn());
+    press(soundButton);
+    EXPECT_FALSE(isSoundOn());
     QjCoreAudio::instance()->switchBGMusic();
     press(soundButton);
-    EXPECT_EQ(isSoundOn(), before);
+    EXPECT_TRUE(isSoundOn());
     EXPECT_FALSE(sceneSounds.isBGMEnable()) << "the player has switched music off";
     QjCoreAudio::instance()->switchBGMusic();
 }
