@@ -73,6 +73,10 @@ TEST_F(Skins, HaveTheirPictures) {
     }
 }
 
+TEST_F(Skins, TheTechnicalThemeShowsAShapeInTheHandAsLargeAsOnTheBoard) {
+    EXPECT_EQ(tec->getTileScaleForShapeSelect(eEleNormal), tec->getTileScaleForBoard(eEleNormal));
+}
+
 TEST_F(Skins, KnowTheirColours) {
     EXPECT_EQ(tec->getEffectColorWithColor(1, 301), 0);
     EXPECT_EQ(gem->getEffectColorWithColor(1, 301), 7);
