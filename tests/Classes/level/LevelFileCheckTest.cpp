@@ -66,9 +66,11 @@ TEST_F(LevelFileCheckTest, FindsWhatIsWrong) {
         check({{"goal1", "Star#0"}, {"goal2", "Blue#1"}, {"goal3", "x y#1"}}, {blocks({20}), none, deals}),
         "\t'x y#1'含空字符\n\t目标'Blue'不在随机颜色列表中\n\t'Star'数量要大于0\n\t收集目标'x y'不存在\n")
         << "goals go by name";
-    EXPECT_EQ(check({{"goal1", "score#9"}, {"RandomTypes", "Star"}}, {blocks({9, 20, 102}), none, deals}),
+    EXPECT_EQ(check({{"goal1", "score#9"}, {"RandomTypes", "Star"}}, {blocks({9, 17, 20, 102}), none, deals}),
               "\t'块层'的瓦片id'9'不合法\n\t'块层'的瓦片id'102'不合法\n\t'覆盖层'元素出现在'块层'\n"
-              "\t棋盘有'Ice',但未设定其对应目标\n\t棋盘有'Star',但未设定其对应目标\n");
+              "\t棋盘有'Ice',但未设定其对应目标\n\t棋盘有'Star',但未设定其对应目标\n"
+              "\t棋盘有'ball',但未设定其对应目标\n")
+        << "a closed shell has a ball as well";
     EXPECT_EQ(check({{"goal1", "Green#1"}, {"BlockColors", "Green"}, {"mapVer", "1"}},
                     {none, blocks({}), layer("出块1", {200, 201})}),
               "\t要求'mapVer'的value必须是int类型\n\t第'0'层不是'块层'\n\t第'1'层不是'覆盖层'\n"
