@@ -168,6 +168,17 @@ TEST_F(FileGame, OnlyPlainTilesBecomeBombs) {
     EXPECT_EQ(rows()[0] + rows()[7], "a.......a.......");
 }
 
+// A crown would be due within these six turns.
+TEST_F(FileGame, NoMoreCrownsComeThanTheGoalNeeds) {
+    write("group148_catlevel_level7.json", {"S"}, {dot()}, {{"goal1", "SpecialBlock#1"}, {"refreshAlg", 2}});
+    start();
+    for (int turn = 0; turn < 6; ++turn) {
+        deal({dot()});
+        put(0, {static_cast<float>(turn), 3});
+    }
+    EXPECT_EQ(board->manger<CTileSpecialBlockManger>()->getTileCnt(), 1);
+}
+
 // This level always brings a crown when there is none.
 TEST_F(FileGame, ACrownInFlightDoesNotReachTheNextGame) {
     write("group148_catlevel_level7.json", {}, {dot()}, {{"goal1", "SpecialBlock#5"}, {"refreshAlg", 3}});

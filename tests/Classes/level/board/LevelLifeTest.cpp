@@ -13,6 +13,7 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     put(1, {7, 7});
     board->goalAchieved(eEleRedGem2, 1, true);
     const Rows before = rows();
+    const int color = board->getShapes()[0]->getMainTileType();
     board->saveWhenAppTerminate();
     const Json stored = CDataJsonSer::_loadData(stateKey, false);
     EXPECT_EQ(stored["_board"].array_items().size(), 7u) << "a large tile is written once";
@@ -20,6 +21,7 @@ TEST_F(LevelGame, AStoredLevelGoesOn) {
     start();
     EXPECT_EQ(rows(), before);
     EXPECT_EQ(dealt(), "x.x");
+    EXPECT_EQ(board->getShapes()[0]->getMainTileType(), color) << "lines light up in the shape's colour";
     EXPECT_EQ(board->getScore(), 1);
     for (const char* const key : {"step", "_wave"}) EXPECT_EQ(board->getStateData()[key], stored[key]) << key;
     EXPECT_EQ(board->getNum2Goal(eEleRedGem2, true), 2);

@@ -170,6 +170,7 @@ TEST_F(LevelGame, AShapeThatDoesNotFitFliesBack) {
         ASSERT_TRUE(pickUp(0));
         EXPECT_TRUE(held->isVisible());
         carryTo(cell);
+        EXPECT_EQ(held->getPosition(), board->getCurPt()) << "the shape stays above the finger";
         letGo();
         wait(1);
         EXPECT_EQ(dealt(), "xxx");
@@ -229,14 +230,18 @@ TEST_F(LevelGame, ShapesBringWhatIsToBeCollected) {
 TEST_F(LevelGame, ShapesBringTilesForAGoalOnlyUntilThereAreEnough) {
     const struct {
         std::vector<std::pair<std::string, int>> goals;
+        int collected;
         std::string row;
         bool more;
-    } cases[] = {{{{"Star", 5}}, "*****", true},
-                 {{{"Star", 5}}, "******", false},
-                 {{{"Red", 5}, {"Blue", 1}}, "CCCCC", true}};
-    for (const auto& [goals, row, more] : cases) {
+    } cases[] = {{{{"Star", 5}}, 0, "*****", true},
+                 {{{"Star", 5}}, 0, "******", false},
+                 {{{"Star", 5}}, 4, "**", false},
+                 {{{"Red", 5}, {"Blue", 1}}, 0, "CCCCC", true}};
+    for (const auto& [goals, collected, row, more] : cases) {
         theme->level.goals = goals;
-        start({row}, {dot()});
+        start({row});
+        board->goalAchieved(typeOf(row[0]), collected, true);
+        deal({dot()});
         EXPECT_EQ(board->getShapes()[0]->getTypeArr()[0] == typeOf(row[0]), more) << row;
     }
 }
