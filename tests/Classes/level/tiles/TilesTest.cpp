@@ -241,7 +241,10 @@ TEST_F(TilesGame, ANewTileCoversTheOneThatStillLeavesItsCell) {
 TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
     lay({{eEleTimerBomb, 3, 3}, {eEleTimerBomb, 4, 4}, {301, 2, 2}, {301, 0, 0}}, {{"TimerBomb", 9}});
     auto* const bomb = tile<CTileBomb>({3, 3});
-    for (int turn = 0; turn < 4; ++turn) EXPECT_FALSE(bomb->bombStepDec());
+    for (int turns = 4; turns > 0; --turns) {
+        EXPECT_FALSE(bomb->bombStepDec());
+        EXPECT_TRUE(screen::findText(std::to_string(turns))) << "the bomb tells how many turns are left";
+    }
     EXPECT_TRUE(bomb->bombStepDec());
     const RefPtr<CVexaTileLv> exploded = bomb;
     board->dealBombAtTpos({3, 3});
@@ -254,9 +257,11 @@ TEST_F(TilesGame, ABombCountsDownAndTakesItsNeighboursAlong) {
 }
 
 TEST_F(TilesGame, LightningRunsFromMagnetToMagnet) {
-    lay({{eEleMagnet, 3, 6}}, {{"Magnet", 9}});
+    lay({{eEleMagnet, 3, 6}, {eEleColor1, 3, 5}}, {{"Magnet", 9}});
+    const RefPtr<Node> between = board->levelTileAt({3, 5})->getSprite();
     deal({dot(), dot(), dot()});
     put(0, {3, 3});
+    EXPECT_TRUE(between->isVisible()) << "tiles burst after the lightning";
     float row = 3;
     for (const Node* const flash : params.effectLayer->getChildren()) {
         if (flash->getRotation() != 90) continue;  // a magnet on its way
@@ -301,7 +306,7 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
         {{"TimerBomb", 9}});
     board->levelTileAt(cells[0])->addCoverTile(eEleIce3);
     board->levelTileAt(cells[0])->dealCoverBeatWhenErase(1);
-    tile<CTileBomb>(cells[0])->bombStepDec();
+    tile<CTileBomb>(cells[0])->setPhase(1);
     tile<CTileBallBox>(cells[1])->switchStatus();
     tile<CTileColorChange>(cells[2])->setPhase(eEleRed);
     tile<CTileCannon>(cells[3])->change2Close();
@@ -311,7 +316,7 @@ TEST_F(TilesGame, WhatChangesTurnByTurnGoesOnAfterARestart) {
         for (const Vec2 cell : cells) list.push_back(board->levelTileAt(cell)->getPhase());
         return list;
     };
-    const std::vector<int> before = {4, 2, eEleRed, 2, eEleNone, 6};
+    const std::vector<int> before = {1, 2, eEleRed, 2, eEleNone, 6};
     EXPECT_EQ(phases(), before);
     board->saveWhenAppTerminate();
     start();
@@ -375,9 +380,13 @@ TEST_F(TilesGame, ShapesBringTilesForColours) {
 TEST_F(TilesGame, WhereAGemWillLandItsTileIsSeenToo) {
     lay({}, {{"ball1", 5}});
     deal({dot()});
-    const engine::Node* const box = board->getShapes()[0]->getGhost()->getChildren().front();
+    engine::Node* const box = board->getShapes()[0]->getGhost()->getChildren().front();
     EXPECT_TRUE(dynamic_cast<const engine::Sprite*>(box));
     EXPECT_EQ(box->getChildren().size(), 1) << "the gem";
+    box->forEachDescendant([](const Node* part) {
+        EXPECT_LT(part->getDisplayedOpacity(), 255) << "the gem is as pale as its tile";
+        return false;
+    });
 }
 
 TEST_F(TilesGame, ARandomTileLeavesAnother) {
@@ -492,6 +501,23 @@ TEST_F(TilesGame, ACannonStaysOpenWhileItsLastBallFlies) {
     EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 1);
     wait(1);
     EXPECT_EQ(board->levelTileAt({0, 0})->getPhase(), 2);
+}
+
+// The ball may still fill a line, which makes room.
+TEST_F(TilesGame, NoLevelIsLostWhileABallFlies) {
+    const int square = shape({{0, 0}, {1, 0}, {0, 1}, {1, 1}});
+    start({".aaaaaa.", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a.", ".a.a.a.a", "a.a.a.a."},
+          {dot(), square, square});
+    board->createTile({0, 0}, eEleCannon, false);
+    layer->told.clear();
+    put(0, {7, 0});
+    const CTileBallManger* const balls = board->manger<CTileBallManger>();
+    ASSERT_EQ(balls->getTileCnt(), 1);
+    const RefPtr<CVexaTileLv> ball = balls->getTiles()[0];
+    for (int frame = 0; frame < 180 && ball->getLock(); ++frame) wait(1.0f / 60);
+    EXPECT_EQ(layer->told, "");
+    wait(0.2f);
+    EXPECT_EQ(layer->told, "lost ");
 }
 
 TEST_F(TilesGame, WhatFliesWhenTheProgramIsKilledHasLandedAfterwards) {
@@ -694,6 +720,11 @@ TEST_F(TilesGame, ATouchedTileWobbles) {
     tile->setLock(false);
     ASSERT_TRUE(pickUp(0));
     EXPECT_FALSE(wobbles()) << "the other hand is busy";
+    touch->moveTo(finger.getLocation());
+    board->onTouchMoved(touch);
+    letGo();
+    wait(0.1f);
+    EXPECT_EQ(tile->getRotation(), 0) << "the finger has only brought a shape";
 }
 
 TEST_F(TilesGame, AHighlightedTileShowsTheColourOfTheShape) {
