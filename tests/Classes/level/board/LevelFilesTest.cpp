@@ -156,7 +156,7 @@ TEST_F(FileGame, BombsAndCrownsComeByThemselvesNowAndThen) {
     }
 }
 
-// A bomb is due within these six turns. Only the placed dots are plain.
+// A bomb is due within these six turns, but no tile is plain.
 TEST_F(FileGame, OnlyPlainTilesBecomeBombs) {
     write("group148_catlevel_level7.json", {"a", "", "", "", "", "", "", "a"}, {dot()},
           {{"goal1", "TimerBomb#9"}, {"refreshAlg", 2}});
